@@ -1,0 +1,35 @@
+/** The forms that answers of the server share. */
+
+/** The body of most answers. A refusal carries its reason in `result`, so `code` is read first. */
+export type Envelope<Result> =
+  { code: '1'; result: Result; message?: string } | { code: '0'; result: string; message?: string }
+
+/** The same for saves that also send an SMS: "2" means saved, and `result` says why the SMS failed. */
+export type EnvelopeWithSms<Result> = Envelope<Result> | { code: '2'; result: string; message?: string }
+
+/** What most saves nest in `result`: 1 saved, 0 failed, -1 failed for the reason in `msg`, 2 saved with a notice. */
+export interface ActionResult {
+  status: 1 | 0 | -1 | 2
+  msg?: string
+}
+
+/** A text that holds JSON of this shape; read it with `jsonText()`. */
+export type Json<Shape> = string & { readonly holds?: Shape }
+
+/** Two paging forms of the server; pages count from 1. */
+export interface PageRowsQuery {
+  page: number
+  rows: number
+}
+export interface PageRows<Row> {
+  rows: Row[]
+  total: number
+}
+export interface PageIndexQuery {
+  pageindex: number
+  pagesize: number
+}
+export interface PageIndexRows<Row> {
+  data: Row[]
+  recordcount: number
+}

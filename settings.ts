@@ -1,0 +1,47 @@
+/**
+ * The settings of a build, read by the shell and the page. Each has a value that works with the demo shop;
+ * an environment variable of the same name in capitals (QL_STATIC_SERVER for staticServer) sets it at build time.
+ */
+const defaults = {
+  /** Base address of the REST server and its hub; ends in "/". Empty: the server that the page itself comes from. */
+  staticServer: '',
+  /** The server that a page opened from a file asks when `staticServer` is empty. */
+  demoServer: 'http://localhost:5173/',
+  /** The cashier page that the shell loads when it carries no page of its own. */
+  remoteCashier: 'https://pos.qilan.example/cashier/',
+  /** Where versions and installers lie; the last part of the path is fixed. */
+  feedRoot: 'https://download.qilan.example/qlapp2026',
+  /** Who must have signed an installer: the certificate's subject on Windows, the team's id on macOS. */
+  publisherWindows: 'CN=栖岚科技有限公司',
+  publisherMac: 'QILAN00000',
+  /** The cashier's window and the pages that show a telephone number for help. */
+  serviceTelephone: '400-800-5273',
+  registrationLine: '沪ICP备2026000000号-1',
+  appStorePage: 'https://apps.apple.com/cn/app/id6400000000',
+  productName: '栖岚收银',
+  seal: '岚',
+  companyName: '栖岚科技',
+  productVersion: 'L5.0.3',
+  /** Named in the agreement and the privacy policy. */
+  operatorName: '栖岚科技有限公司',
+  operatorRegisteredAddress: '上海市徐汇区漕溪北路 88 号',
+  operatorOfficeAddress: '上海市徐汇区漕溪北路 88 号 12 层',
+  operatorContact: 'qilan-service'
+}
+
+export type Settings = typeof defaults
+
+/** The settings as the environment of a build gives them. */
+export function settingsFrom(environment: Record<string, string | undefined>): Settings {
+  const settings = { ...defaults }
+  for (const key of Object.keys(defaults) as (keyof Settings)[]) {
+    const given = environment[`QL_${key.replace(/[A-Z]/g, '_$&').toUpperCase()}`]
+    if (given !== undefined) settings[key] = given
+  }
+  return settings
+}
+
+declare const __SETTINGS__: Settings | undefined
+
+/** Put in by the bundler; a test or a tool that runs the sources gets the defaults. */
+export const settings: Settings = typeof __SETTINGS__ === 'undefined' ? defaults : __SETTINGS__

@@ -1,0 +1,89 @@
+import { rm, writeFile } from 'node:fs/promises'
+import { join } from 'node:path'
+import { setTimeout as wait } from 'node:timers/promises'
+import { app, BrowserWindow, type WebContents } from 'electron'
+import type { LocalPrintAnswer, LocalPrintRequest } from '../contract/bridge'
+import { receiptStyle } from '../contract/receiptStyle'
+import { resolvePrinterName } from './printers'
+import { mainWindow } from './window'
+
+const REFUSED = '打印机没有接受这张小票'
+
+export async function printHtml({ html, printname }: LocalPrintRequest): Promise<LocalPrintAnswer> {
+  if (!html) return { success: false, message: '没有要打印的内容' }
+  const random = Math.random().toString(36).slice(2)
+  const file = join(app.getPath('temp'), `qilan-print-${Date.now()}-${random}.html`)
+  let window: BrowserWindow | undefined
+  try {
+    window = openJobWindow()
+    await writeFile(file, printDocument(html, mainWindow()?.webContents.getURL() ?? ''))
+    await window.loadFile(file)
+    await wait(400)
+    await printSilently(window.webContents, await resolvePrinterName(printname))
+    // accepted means handed over: a window that closes sooner takes the job with it on Windows
+    await wait(4000)
+    return { success: true }
+  } catch (error) {
+    return { success: false, message: (error instanceof Error && error.message) || REFUSED }
+  } finally {
+    if (window && !window.isDestroyed()) window.destroy()
+    rm(file, { force: true }).catch(() => {})
+  }
+}
+
+function openJobWindow() {
+  const window = new BrowserWindow({
+    show: false,
+    width: 400,
+    height: 800,
+    frame: false,
+    skipTaskbar: true,
+    focusable: false,
+    paintWhenInitiallyHidden: true,
+    webPreferences: {
+      sandbox: true,
+      contextIsolation: true,
+      nodeIntegration: false,
+      backgroundThrottling: false,
+      // a receipt is only looked at
+      javascript: false
+    }
+  })
+  if (process.platform === 'win32') {
+    try {
+      window.setPosition(-32000, -32000)
+    } catch {
+      // it then flashes up, and prints all the same
+    }
+    // the system cancels the job of a window that stays hidden
+    window.showInactive()
+  }
+  return window
+}
+
+/** `page`: the address that the receipt's own relative addresses start from. */
+export function printDocument(html: string, page: string) {
+  const base = page.slice(0, page.lastIndexOf('/') + 1).replaceAll('"', '')
+  return `<!doctype html>
+<html>
+<head>
+<meta charset="utf-8">
+${base && `<base href="${base}">\n`}<style>${receiptStyle}</style>
+</head>
+<body>${html}</body>
+</html>`
+}
+
+const printSilently = (contents: WebContents, deviceName: string) =>
+  new Promise<void>((resolve, reject) => {
+    contents.print(
+      {
+        silent: true,
+        printBackground: true,
+        margins: { marginType: 'custom', top: 0, bottom: 0, left: 0, right: 12 },
+        usePrinterDefaultPageSize: true,
+        ...(deviceName && { deviceName })
+      },
+      (accepted, reason) => (accepted ? resolve() : reject(new Error(reason || REFUSED)))
+    )
+  })

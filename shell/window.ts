@@ -1,0 +1,77 @@
+import { join } from 'node:path'
+import { app, BrowserWindow } from 'electron'
+import { isCashierPage, resolveCashier } from './cashier'
+import { keepInPlace } from './guards'
+import { inlinePage, textAsHtml } from './inlinePage'
+
+let current: BrowserWindow | undefined
+
+export const mainWindow = () => current
+
+/** A download or a newer navigation took the place of this one; nothing is wrong. */
+const ABORTED = -3
+
+export function createWindow() {
+  const window = new BrowserWindow({
+    width: 1360,
+    height: 800,
+    minWidth: 1024,
+    minHeight: 700,
+    title: '栖岚智慧管理系统',
+    icon: join(__dirname, 'build/icons/256x256.png'),
+    autoHideMenuBar: true,
+    webPreferences: {
+      preload: join(__dirname, 'preload.cjs'),
+      sandbox: true,
+      contextIsolation: true,
+      nodeIntegration: false,
+      devTools: !app.isPackaged,
+      // bookings are announced while the window is minimized
+      backgroundThrottling: false
+    }
+  })
+  current = window
+  window.on('closed', () => (current = undefined))
+  lockWindowChrome(window)
+
+  const cashier = resolveCashier()
+  const { webContents } = window
+  const showFailure = () => {
+    const heading = `收银台页面没有打开：${textAsHtml(cashier.value)}`
+    void window.loadURL(
+      inlinePage(
+        '栖岚',
+        'body { font-family: sans-serif; padding: 48px; color: #223 }',
+        `<h2>${heading}</h2><p>请检查网络后再重新打开。</p>`
+      )
+    )
+  }
+  keepInPlace(webContents, address => isCashierPage(cashier, address))
+  webContents.on('will-redirect', event => {
+    if (!event.isMainFrame || isCashierPage(cashier, event.url)) return
+    event.preventDefault()
+    showFailure()
+  })
+  // the window's own frame never holds another page than the cashier's and the one that tells of its failure
+  webContents.on('did-fail-load', (_event, code, _description, address, isMainFrame) => {
+    if (isMainFrame && code !== ABORTED && address && !address.startsWith('data:')) showFailure()
+  })
+  const loading = cashier.kind === 'file' ? window.loadFile(cashier.value) : window.loadURL(cashier.value)
+  loading.catch(() => {}) // told by did-fail-load
+}
+
+/** No menu bar; a platform that lacks one of these steps does without it. */
+function lockWindowChrome(window: BrowserWindow) {
+  const steps = [
+    () => window.setMenuBarVisibility(false),
+    () => window.setAutoHideMenuBar(true),
+    () => window.removeMenu()
+  ]
+  for (const step of steps) {
+    try {
+      step()
+    } catch {
+      continue
+    }
+  }
+}

@@ -1,0 +1,92 @@
+import { randomUUID } from 'node:crypto'
+import type { IncomingMessage, Server } from 'node:http'
+import { WebSocketServer, type WebSocket } from 'ws'
+import { hubPath, type HubPushes } from '../../contract'
+
+/** Messages of the hub's protocol are JSON texts closed by this character. */
+const end = '\u001e'
+
+interface Desk {
+  socket: WebSocket
+  token: string
+  groups: Set<string>
+}
+
+const desks = new Set<Desk>()
+
+function send(desk: Desk, message: unknown) {
+  desk.socket.send(JSON.stringify(message) + end)
+}
+
+function listen(desk: Desk) {
+  let greeted = false
+  desk.socket.on('message', data => {
+    for (const text of String(data).split(end).filter(Boolean)) {
+      const message = JSON.parse(text) as {
+        type?: number
+        target?: string
+        arguments?: string[]
+        invocationId?: string
+      }
+      if (!greeted) {
+        greeted = true
+        desk.socket.send(`{}${end}`)
+        continue
+      }
+      if (message.type !== 1) continue
+      const [group] = message.arguments ?? []
+      if (message.target === 'JoinGroup') desk.groups.add(group)
+      if (message.target === 'LeaveGroup') desk.groups.delete(group)
+      if (message.invocationId) send(desk, { type: 3, invocationId: message.invocationId, result: null })
+    }
+  })
+  const pulse = setInterval(() => send(desk, { type: 6 }), 10_000)
+  desk.socket.on('close', () => {
+    clearInterval(pulse)
+    desks.delete(desk)
+  })
+}
+
+/** Takes the hub's connections on this server; every other upgrade stays with whoever else listens. */
+export function openHub(server: Server, knows: (token: string) => boolean) {
+  const sockets = new WebSocketServer({ noServer: true })
+  server.on('upgrade', (request: IncomingMessage, socket, head) => {
+    const address = new URL(request.url ?? '/', 'http://hub')
+    if (address.pathname.toLowerCase() !== `/${hubPath.toLowerCase()}`) return
+    const token = address.searchParams.get('access_token') ?? ''
+    if (!knows(token)) return void socket.end('HTTP/1.1 401 Unauthorized\r\n\r\n')
+    sockets.handleUpgrade(request, socket, head, opened => {
+      const desk: Desk = { socket: opened, token, groups: new Set() }
+      desks.add(desk)
+      listen(desk)
+    })
+  })
+}
+
+export const negotiation = () => {
+  const id = randomUUID()
+  return {
+    negotiateVersion: 1,
+    connectionId: id,
+    connectionToken: id,
+    availableTransports: [{ transport: 'WebSockets', transferFormats: ['Text'] }]
+  }
+}
+
+/** Pushes to every desk of a group, or to every desk. */
+export function push<Method extends keyof HubPushes>(group: string | null, method: Method, payload: HubPushes[Method]) {
+  pushTo(desk => group === null || desk.groups.has(group), method, payload)
+}
+
+export function pushTo<Method extends keyof HubPushes>(
+  chosen: (desk: Pick<Desk, 'token' | 'groups'>) => boolean,
+  method: Method,
+  payload: HubPushes[Method]
+) {
+  for (const desk of desks) if (chosen(desk)) send(desk, { type: 1, target: method, arguments: [payload] })
+}
+
+/** Cuts every connection, as a lost network does. */
+export function dropDesks() {
+  for (const desk of desks) desk.socket.terminate()
+}

@@ -1,0 +1,115 @@
+import type { LoginAnswer, LoginEndpoints, LoginRefusal } from '../../contract'
+import type { Answers } from './answers'
+import { company, type Staff } from './company'
+import { board } from './board'
+import { openSession } from './sessions'
+import { done, HttpRefusal } from './visit'
+
+/** These are asked before there is a session. */
+export const open = new Set<string>(
+  [
+    'Account/LoginList',
+    'Account/LoginSmsList',
+    'Account/Login',
+    'Account/LoginSms',
+    'Account/RndNum',
+    'Account/RndNum?kind=sms',
+    'Account/SendSmsCode',
+    'Account/ChangePassword',
+    'ServiceHook/PublicBrand'
+  ].map(path => path.toLowerCase())
+)
+
+const pictureText = '8888'
+const smsCode = '123456'
+const failures = new Map<string, number>()
+let lastSms = 0
+
+export function resetLogins() {
+  failures.clear()
+  lastSms = 0
+}
+
+/** The picture that a person reads the text from. */
+const picture = () => {
+  const digits = [...pictureText].map((digit, index) => {
+    const x = 16 + index * 24
+    return `<text x="${x}" y="${28 + (index % 2) * 4}" rotate="${index % 2 ? 8 : -8}">${digit}</text>`
+  })
+  const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="116" height="40"><rect width="116" height="40" fill="#f3ead9"/><path d="M0 30 Q30 4 60 22 T116 12" stroke="#c4a574" fill="none"/><g font-family="Georgia,serif" font-size="26" fill="#5a4632">${digits.join('')}</g></svg>`
+  return done({ image: `data:image/svg+xml;base64,${Buffer.from(svg).toString('base64')}` })
+}
+
+const find = (name: string) => company.staff.find(staff => staff.account === name || staff.Mobile === name)
+
+/** Counts a failure; after five the picture is asked for, after ten the account rests. */
+function fail(account: string, SessionKey: LoginRefusal['SessionKey']): LoginRefusal {
+  const count = (failures.get(account) ?? 0) + 1
+  failures.set(account, count)
+  if (count >= 10) return { SessionKey: '9', message: '请15分钟后再试', AdvanceTime: count }
+  return { SessionKey, AdvanceTime: count }
+}
+
+function byPassword(ask: { UserName: string; Password: string; code: string }): Staff | LoginRefusal {
+  const count = failures.get(ask.UserName) ?? 0
+  if (count >= 10) return { SessionKey: '9', message: '请15分钟后再试', AdvanceTime: count }
+  if (count >= 5 && ask.code !== pictureText) return { SessionKey: '6', AdvanceTime: count }
+  const staff = find(ask.UserName)
+  if (!staff || staff.password !== ask.Password) return fail(ask.UserName, '0')
+  return staff
+}
+
+function bySms(ask: { Mobile: string; Code: string }): Staff | LoginRefusal {
+  const staff = find(ask.Mobile)
+  return staff && ask.Code === smsCode ? staff : fail(ask.Mobile, staff ? '0' : '1')
+}
+
+const shopsOf = (staff: Staff | LoginRefusal) =>
+  'SessionKey' in staff
+    ? staff
+    : {
+        complist: company.shops
+          .filter(shop => staff.shops.includes(shop.id))
+          .map(shop => ({ CompID: shop.id, CompName: shop.name }))
+      }
+
+function enter(staff: Staff | LoginRefusal, compid: number): LoginAnswer | LoginRefusal {
+  if ('SessionKey' in staff) return staff
+  const shop = company.shops.find(shop => shop.id === compid && staff.shops.includes(shop.id))
+  if (!shop) return { SessionKey: '5' }
+  failures.delete(staff.account)
+  return openSession(staff, shop)
+}
+
+export const login: Answers<LoginEndpoints> = {
+  'Account/LoginList': ask => shopsOf(byPassword(ask)),
+  'Account/LoginSmsList': ask => shopsOf(bySms(ask)),
+  'Account/Login': ask => enter(byPassword(ask), ask.compid),
+  'Account/LoginSms': ask => enter(bySms(ask), ask.compid),
+  'Account/RndNum': picture,
+  'Account/RndNum?kind=sms': picture,
+  'Account/SendSmsCode': ({ Mobile, Captcha }) => {
+    const staff = find(Mobile)
+    if (Captcha !== pictureText) return { code: '0', result: 'captcha', message: '图形验证码不正确' }
+    if (!staff) return { code: '0', result: 'nouser', message: '不存在此用户' }
+    if (Date.now() - lastSms < 60_000) throw new HttpRefusal(429, { result: 'rate', message: '请1分钟后再试' })
+    lastSms = Date.now()
+    return { code: '1', result: 'Ok', maskedMobile: `${staff.Mobile.slice(0, 3)}****${staff.Mobile.slice(-4)}` }
+  },
+  'Account/ChangePassword': ({ Mobile, PasswordCode, NewPassword }) => {
+    const staff = find(Mobile)
+    if (!staff) return { SessionKey: '1' }
+    if (PasswordCode !== smsCode) return { SessionKey: '0' }
+    if (!NewPassword) return { SessionKey: '2', message: '请输入新密码' }
+    staff.password = NewPassword
+    return { SessionKey: '8', message: '修改成功' }
+  },
+  'Setting/GetAllPermission': (_ask, { operator }) => done([{ PermissionString: JSON.stringify(operator.rights) }]),
+  'Default/GetRoom': ({ state, catetype }, { shop }) =>
+    done(
+      board(shop)
+        .filter(category => !catetype || category.roomtype === catetype)
+        .map(category => ({ ...category, rooms: category.rooms.filter(room => state < 0 || room.state === state) }))
+    ),
+  'ServiceHook/PublicBrand': () => done(null)
+}

@@ -1,0 +1,76 @@
+import { groupOf, type LoginAnswer } from '../../contract'
+import { company, nextId, type Shop, type Staff } from './company'
+import { push, pushTo } from './hub'
+import { shopSettings } from './settings'
+import type { Visit } from './visit'
+
+interface Session {
+  operator: Staff
+  shop: Shop
+  /** The mark of one login: it stays the same through a switch of the shop. */
+  mark: string
+}
+
+const sessions = new Map<string, Session>()
+
+const part = (value: unknown) => Buffer.from(JSON.stringify(value)).toString('base64url')
+const surname = 'http://schemas.xmlsoap.org/ws/2005/05/identity/claims/surname'
+
+/** Opens a session. A new login of the same account takes the seat of the older one. */
+export function openSession(operator: Staff, shop: Shop, from?: string): LoginAnswer {
+  const mark = (from && sessions.get(from)?.mark) || `login-${nextId()}`
+  const token = `${part({ alg: 'none' })}.${part({ [surname]: mark, id: nextId() })}.demo`
+  if (!from) {
+    const taken = (token: string) => sessions.get(token)?.operator === operator
+    pushTo(desk => taken(desk.token), 'SeatTaken', mark)
+  }
+  sessions.set(token, { operator, shop, mark })
+  const { Isjingmo, Irounding, IshaveLklPay, IsScancode, videoFlag, Isgiftmember, IsMessage, duty } = shopSettings(shop)
+  return {
+    SessionKey: token,
+    ckdata: [operator.Id, shop.id, company.id, operator.RoleId, operator.MasterName, ''].join('|'),
+    LogonUser: { TrueName: operator.MasterName, RoleName: operator.RoleName, isJieBan: operator.handsOver ? 1 : 0 },
+    isware: shop.warehouse ? 1 : 0,
+    ShopName: shop.name,
+    ShopAddress: shop.address,
+    PrintMobile: shop.telephone,
+    LinkMobile: shop.telephone,
+    isDuty: duty.State,
+    AdvanceTime: duty.AdvanceTime,
+    DutyStarttime: duty.StartTime,
+    DutyEndtime: duty.EndTime,
+    Brand: '山岚',
+    Classify: JSON.stringify([
+      { Id: 1, Name: '茶叶' },
+      { Id: 2, Name: '茶点' },
+      { Id: 3, Name: '茶具' }
+    ]),
+    IsMasterShop: shop === company.shops[0] ? 1 : 0,
+    Isjingmo,
+    Irounding,
+    CompTel: shop.telephone,
+    IshaveLklPay,
+    IsScancode,
+    videoFlag,
+    Isgiftmember,
+    IsMessage
+  }
+}
+
+export const knows = (token: string) => sessions.has(token)
+export const closeSession = (token: string) => void sessions.delete(token)
+export const closeSessions = () => sessions.clear()
+
+/** The visit behind a token, if it still holds a session. */
+export function visitOf(token: string): Visit | undefined {
+  const session = sessions.get(token)
+  if (!session) return
+  const { operator, shop } = session
+  return {
+    operator,
+    shop,
+    token,
+    floorLead: operator.RoleId === 1 || ['经理', '超级管理员'].includes(operator.RoleName),
+    push: (method, payload) => push(groupOf(shop.id), method, payload)
+  }
+}

@@ -1,0 +1,34 @@
+import type { Answers } from './answers'
+import type { HubPushes } from '../../contract'
+import type { Shop, Staff } from './company'
+
+/** Who asks: the shop and the operator of the session, and the way to tell the shop's desks. */
+export interface Visit {
+  shop: Shop
+  operator: Staff
+  token: string
+  /** Whether the operator needs nobody's approval. */
+  floorLead: boolean
+  /** Tells every desk of the shop, the asking one included. */
+  push<Method extends keyof HubPushes>(method: Method, payload: HubPushes[Method]): void
+}
+
+export type { Answers }
+
+/** Thrown by an answer: the request is refused with this text. */
+export class Refusal extends Error {}
+export function refuse(reason: string): never {
+  throw new Refusal(reason)
+}
+
+/** Thrown by an answer: another HTTP status than 200. */
+export class HttpRefusal extends Error {
+  constructor(
+    readonly status: number,
+    readonly body: unknown
+  ) {
+    super(`HTTP ${status}`)
+  }
+}
+
+export const done = <Result>(result: Result) => ({ code: '1' as const, result })

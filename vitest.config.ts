@@ -1,0 +1,8 @@
+import vue from '@vitejs/plugin-vue'
+import { defineConfig } from 'vitest/config'
+
+// Tests of the page's own pieces name their environment in their first line: // @vitest-environment happy-dom
+export default defineConfig({
+  plugins: [vue()],
+  test: { include: ['{contract,shell,web,stand-ins,tools}/**/*.test.ts'] }
+})

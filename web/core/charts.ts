@@ -1,0 +1,31 @@
+// Loaded when a chart is first drawn, and only with the parts that the reports use.
+import { BarChart, LineChart, PieChart } from 'echarts/charts'
+import {
+  DataZoomComponent,
+  DatasetComponent,
+  GridComponent,
+  LegendComponent,
+  MarkLineComponent,
+  TitleComponent,
+  TooltipComponent
+} from 'echarts/components'
+import { init, registerTheme, use } from 'echarts/core'
+import { CanvasRenderer } from 'echarts/renderers'
+import { dark2 } from './chartTheme'
+
+use([
+  BarChart,
+  LineChart,
+  PieChart,
+  DataZoomComponent,
+  DatasetComponent,
+  GridComponent,
+  LegendComponent,
+  MarkLineComponent,
+  TitleComponent,
+  TooltipComponent,
+  CanvasRenderer
+])
+registerTheme('dark2', dark2)
+
+export { init }

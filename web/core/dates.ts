@@ -1,0 +1,153 @@
+export type DateInput = Date | number | string | null | undefined
+
+/** What the end of a report range is counted in. */
+export type RangeKind = 0 | 1 | 2
+
+const minute = 60_000
+const hour = 60 * minute
+const day = 24 * hour
+
+const written = /^(\d{4})(?:[-/](\d{1,2}))?(?:[-/](\d{1,2}))?(?:[ T](\d{1,2}):(\d{1,2})(?::(\d{1,2})[\d.:Z+-]*)?)?$/
+
+/** Reads a date as the workstation's clock shows it; a text keeps its own digits, whatever zone it names. */
+export function readDate(value: DateInput): Date {
+  if (value instanceof Date || typeof value === 'number') return new Date(value)
+  const parts = written.exec(value?.trim() ?? '')
+  if (!parts) return new Date(NaN)
+  const [year, month = 1, date = 1, hours = 0, minutes = 0, seconds = 0] = parts
+    .slice(1)
+    .map(part => (part === undefined ? undefined : Number(part)))
+  const read = new Date(2000, 0, 1, hours, minutes, seconds)
+  // the constructor takes a year below 100 for one of the last century
+  read.setFullYear(year!, month - 1, date)
+  return read
+}
+
+/** Fills the first run of each of "Y", "m", "d", "H", "M", "S"; "mm" is the month, "MM" the minute. */
+export function dateFtt(pattern: string, value: DateInput): string {
+  const date = readDate(value)
+  const fields = {
+    Y: date.getFullYear(),
+    m: date.getMonth() + 1,
+    d: date.getDate(),
+    H: date.getHours(),
+    M: date.getMinutes(),
+    S: date.getSeconds()
+  }
+  return Object.entries(fields).reduce(
+    (text, [letter, field]) =>
+      text.replace(new RegExp(`${letter}+`), run => (isNaN(field) ? 'NaN' : String(field).padStart(run.length, '0'))),
+    pattern
+  )
+}
+
+/** Fills "{y}", "{m}", "{d}", "{h}", "{i}", "{s}" and the weekday "{a}". Ten digits alone are seconds. */
+export function parseTime(value: DateInput, pattern = '{y}-{m}-{d} {h}:{i}:{s}'): string {
+  if (!value) return ''
+  const digits = value instanceof Date ? '' : /^\d+$/.exec(String(value))?.[0]
+  const date = digits ? new Date(Number(digits) * (digits.length === 10 ? 1000 : 1)) : readDate(value)
+  const fields: Record<string, number> = {
+    y: date.getFullYear(),
+    m: date.getMonth() + 1,
+    d: date.getDate(),
+    h: date.getHours(),
+    i: date.getMinutes(),
+    s: date.getSeconds()
+  }
+  return pattern.replace(/\{([ymdhisa])\}/g, (_, name: string) =>
+    name === 'a' ? ('日一二三四五六'[date.getDay()] ?? '') : String(fields[name]).padStart(2, '0')
+  )
+}
+
+/** The span between two times, in whole units and as text; the text names no seconds and is empty under a minute. */
+export function GetDateTimeDiff(start: DateInput, end: DateInput) {
+  const span = Number(readDate(end)) - Number(readDate(start))
+  const Days = Math.floor(span / day)
+  const Hours = Math.floor((span % day) / hour)
+  const Minutes = Math.floor((span % hour) / minute)
+  const named: [number, string][] = [
+    [Math.floor(Days / 365), '年'],
+    [Math.floor((Days % 365) / 30), '个月'],
+    [(Days % 365) % 30, '天'],
+    [Hours, '小时'],
+    [Minutes, '分钟']
+  ]
+  return {
+    Days,
+    Years: Math.floor(Days / 365),
+    Months: Math.floor(Days / 30),
+    Hours,
+    Minutes,
+    Seconds: Math.round((span % minute) / 1000),
+    PubTime: named.map(([count, unit]) => (count >= 1 ? count + unit : '')).join('')
+  }
+}
+
+/** Moves the given date itself, and gives its new day. */
+export function addDate(date: Date, days: number): string {
+  date.setDate(date.getDate() + days)
+  return dateFtt('YYYY-mm-dd', date)
+}
+
+/** The same day in another month, or that month's last day where it is shorter. */
+export function addMonth(value: DateInput, months: number): string {
+  const date = readDate(value)
+  const target = new Date(date.getFullYear(), date.getMonth() + months, 1)
+  const length = new Date(target.getFullYear(), target.getMonth() + 1, 0).getDate()
+  target.setDate(Math.min(date.getDate(), length))
+  return parseTime(target, '{y}-{m}-{d}')
+}
+
+/** January 1 of another year. */
+export const addYear = (value: DateInput, years: number) => `${readDate(value).getFullYear() + years}-01-01`
+
+/** Whole days from one date to the other; negative when the second is earlier. */
+export function getDateByDays(start: DateInput, end: DateInput): number {
+  const from = readDate(start)
+  const to = readDate(end)
+  // days of 23 and 25 hours count as days
+  const shift = (from.getTimezoneOffset() - to.getTimezoneOffset()) * minute
+  return Math.trunc((Number(to) - Number(from) + shift) / day)
+}
+
+/** The first day after a range that ends with this day, month or year. */
+export function processRealEndDate(value: DateInput, kind: RangeKind): string {
+  const date = readDate(value)
+  if (kind === 0) date.setDate(date.getDate() + 1)
+  else if (kind === 1) date.setMonth(date.getMonth() + 1)
+  else date.setFullYear(date.getFullYear() + 1)
+  return dateFtt('YYYY-mm-dd', date)
+}
+
+function axis(start: string, end: string, pattern: string, step: (date: Date) => void): string[] {
+  const list = [start]
+  const next = readDate(start)
+  const last = readDate(end)
+  for (step(next); next <= last; step(next)) list.push(dateFtt(pattern, next))
+  return list
+}
+
+/** The days from the first through the last. */
+export const QujianDay = (start: string, end: string) =>
+  axis(start, end, 'YYYY-mm-dd', date => date.setDate(date.getDate() + 1))
+
+/** The months from the first through the last. */
+export const QujianMonth = (start: string, end: string) =>
+  axis(start, end, 'YYYY-mm', date => date.setMonth(date.getMonth() + 1, 1))
+
+/** The years from the first through the last. */
+export const QujianYear = (start: string, end: string) =>
+  axis(start, end, 'YYYY', date => date.setFullYear(date.getFullYear() + 1, 0, 1))
+
+type Compact = string | number | null | undefined
+
+/** 14 digits as "yyyy-MM-dd HH:mm:ss". */
+export const transformDateFormat = (digits: Compact) =>
+  digits ? String(digits).replace(/^(.{4})(.{2})(.{2})(.{2})(.{2})/, '$1-$2-$3 $4:$5:') : ''
+
+/** 8 or more digits as "yyyy-MM-dd". */
+export const ShortDateFormat = (digits: Compact) =>
+  digits ? String(digits).replace(/^(.{4})(.{2})(.{2}).*$/, '$1-$2-$3') : ''
+
+/** A written date and time as digits alone. */
+export const revDateFormat = (text: Compact) => (text ? String(text).replace(/[-: ]/g, '') : '')

@@ -1,0 +1,25 @@
+/**
+ * Rounds money to two decimals the way the server's amounts are rounded: on the double-precision product, halves
+ * towards positive infinity.
+ */
+export const toFixedall = (value: unknown): number => Math.round(Number(value) * 100) / 100
+
+/** The same rounding under the name that templates use. */
+export const wholeMoneyFormat = toFixedall
+
+/** Sums a field over a list, as text with two decimals; no list at all gives the number 0. */
+export function caculate<Row extends object>(list: readonly Row[] | null | undefined, field: keyof Row): string | 0 {
+  if (!list) return 0
+  const sum = list.reduce((total, row) => total + (Number(row[field]) || 0), 0)
+  // what doubles leave of amounts that cancel out is no debt
+  return sum.toFixed(2).replace('-0.00', '0.00')
+}
+
+/** Cleans what is typed into a money field. It stays text while it may still become an amount: "0.", "1.". */
+export function InputOnchange(value: string | number | null | undefined): number | string {
+  const text = String(value ?? '')
+    .replace(/[^\d.]/g, '')
+    .replace(/\..*/, decimals => `.${decimals.replaceAll('.', '')}`)
+    .replace(/^(\d+\.\d\d).*/, '$1')
+  return /^(\d+|[1-9]\d*\.\d+)$/.test(text) ? Number(text) : text
+}

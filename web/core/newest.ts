@@ -1,0 +1,17 @@
+/**
+ * Only the newest call's answer counts: an overtaken call never continues after its `await`, neither with an answer
+ * nor with a failure. So don't wait for it inside `once()`. `drop()` lets go of the call that is under way.
+ */
+export function newest<Args extends unknown[], Result>(request: (...args: Args) => Promise<Result>) {
+  let last = 0
+  const run = (...args: Args) => {
+    const mine = ++last
+    return new Promise<Result>((resolve, reject) => {
+      request(...args).then(
+        answer => mine === last && resolve(answer),
+        (error: unknown) => mine === last && reject(error)
+      )
+    })
+  }
+  return Object.assign(run, { drop: () => void last++ })
+}

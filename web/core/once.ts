@@ -1,0 +1,22 @@
+import { ref } from 'vue'
+
+const LOCK = 3000
+
+/**
+ * For buttons that save or send: one send at a time, locked until it has ended and at least 3000 ms.
+ * A call while it is locked does nothing and gives undefined. `busy` tells the template.
+ */
+export function once<Args extends unknown[], Result>(action: (...args: Args) => Result) {
+  const busy = ref(false)
+  async function run(...args: Args): Promise<Awaited<Result> | undefined> {
+    if (busy.value) return undefined
+    busy.value = true
+    const rest = new Promise(resolve => setTimeout(resolve, LOCK))
+    try {
+      return await action(...args)
+    } finally {
+      void rest.then(() => (busy.value = false))
+    }
+  }
+  return Object.defineProperty(run, 'busy', { get: () => busy.value }) as typeof run & { readonly busy: boolean }
+}

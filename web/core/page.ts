@@ -1,0 +1,74 @@
+import { onActivated, onDeactivated, onMounted, onUnmounted } from 'vue'
+import type { RoomCategory } from '../../contract'
+
+/** What the main frame may ask of the page that it shows. A page offers those that it has. */
+export interface PageOperations {
+  /** Re-reads the rooms that a push names. */
+  applyRoomPush(rooms: string | number): void
+  updateRooms(): void
+  getRoomData(state: number, kind: number): void
+  /** Closes every dialog that is open on this room's bill. */
+  closeinthegame_wrap2(room: string | number): void
+  /** The board's rooms, to find a table in. */
+  rooms(): RoomCategory[]
+  /** Makes the room the current one; false when the board has no such room. */
+  FindRoom(room: number): boolean
+  /** Opens the bill of the current room. */
+  selRoom(room: number, state: 1): void
+  GetRealData(): void
+  PaySuccess(): void
+  closeQrcode(): void
+  initShareMoney(): void
+  /** Shows a tab of the transfer lists and reloads both. */
+  showTransfers(curtab: string | number): void
+}
+
+const offers = new Set<Partial<PageOperations>>()
+
+/** Called in a page's set-up: the frame finds these operations while the page is shown, also inside an area's frame. */
+export function offer(operations: Partial<PageOperations>) {
+  const show = () => void offers.add(operations)
+  const hide = () => void offers.delete(operations)
+  onMounted(show)
+  onActivated(show)
+  onDeactivated(hide)
+  onUnmounted(hide)
+}
+
+/** The operation of the page that is shown, if it has it. */
+export function shown<Name extends keyof PageOperations>(name: Name): PageOperations[Name] | undefined {
+  for (const operations of offers) if (operations[name]) return operations[name] as PageOperations[Name]
+}
+
+/** What the main frame does for the pages inside it. */
+export interface FrameServices {
+  /** Marks a top tab without opening its page. */
+  changetab(code: number): void
+  /** Opens a top tab's first page. */
+  gogo2(code: number): void
+  /** Opens a navigation code's page. */
+  gogo(code: number): void
+  /** Marks a top tab and a sub-bar entry and remembers both. */
+  mark(tab: number, tab2: number): void
+  /** Opens the duty settings. */
+  showonduty(): void
+  /** Reloads the number of unread messages. */
+  GetSmsList(): void
+  /** Reloads the list of shops. */
+  initshop(): void
+  /** Closes every notice on the screen. */
+  closenotify(): void
+}
+
+let services: FrameServices | undefined
+
+/** Called by the main frame while it lives. */
+export function serve(given: FrameServices | undefined) {
+  services = given
+}
+
+/** The main frame, for the pages inside it. */
+export function frame(): FrameServices {
+  if (!services) throw new Error('no page is shown outside the main frame')
+  return services
+}

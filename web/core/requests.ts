@@ -1,0 +1,114 @@
+import type { Answer, Ask, Endpoints } from '../../contract'
+import { settings } from '../../settings'
+import { clearSession, session } from './session'
+
+/** Base address of the server. A page that was opened from a file asks the demo shop unless the build says other. */
+export const staticServer =
+  settings.staticServer || (location.protocol.startsWith('http') ? `${location.origin}/` : settings.demoServer)
+
+/** A request that was not answered with a success status; without a status it got no answer at all. */
+export class RequestFailure extends Error {
+  constructor(
+    readonly status?: number,
+    readonly body?: unknown
+  ) {
+    super(status ? `HTTP ${status}` : 'no answer')
+  }
+  /** What the server says of it, if it says anything. */
+  get reason() {
+    const { message } = (this.body ?? {}) as { message?: unknown }
+    return typeof message === 'string' ? message : ''
+  }
+}
+
+type Options = { timeout?: number; signal?: AbortSignal }
+type Asked<Path extends keyof Endpoints> =
+  Ask<Path> extends void ? [ask?: undefined, options?: Options] : [ask: Ask<Path>, options?: Options]
+
+/** Asks the server. Fails with a `RequestFailure`; whether an answer is a success, its `code` tells. */
+export async function post<Path extends keyof Endpoints>(
+  path: Path,
+  ...[ask, options]: Asked<Path>
+): Promise<Answer<Path>> {
+  return (await send(path, ask === undefined ? undefined : JSON.stringify(ask), options)) as Answer<Path>
+}
+
+/** Sends a file with its fields as form data. */
+export async function upload<Path extends keyof Endpoints>(path: Path, form: FormData): Promise<Answer<Path>> {
+  return (await send(path, form)) as Answer<Path>
+}
+
+async function send(path: string, body?: string | FormData, { timeout, signal }: Options = {}) {
+  const token = session.get('SessionKey')
+  const headers = new Headers({ 'X-Pos-Client': 'pc' })
+  if (typeof body === 'string') headers.set('Content-Type', 'application/json')
+  if (token) headers.set('Authorization', `Bearer ${token}`)
+  const limits = [signal, timeout ? AbortSignal.timeout(timeout) : undefined].filter(limit => limit !== undefined)
+  let response: Response
+  let text: string
+  try {
+    response = await fetch(`${staticServer}api/${path}`, {
+      method: 'POST',
+      headers,
+      body,
+      signal: limits.length ? AbortSignal.any(limits) : undefined
+    })
+    text = await response.text()
+  } catch {
+    throw new RequestFailure()
+  }
+  const answer = parsed(text)
+  if (response.ok) return answer
+  const failure = new RequestFailure(response.status, answer)
+  if (response.status === 401) endSessionOf(token, failure.reason)
+  throw failure
+}
+
+/** Some endpoints answer bare text, which may look like a number; only objects and lists are read as JSON. */
+function parsed(text: string): unknown {
+  if (!/^\s*[{[]/.test(text)) return text
+  try {
+    return JSON.parse(text)
+  } catch {
+    return text
+  }
+}
+
+/** The mark of one login inside a token: equal marks mean the same login. */
+export function tokenSurname(token: string) {
+  try {
+    const part = token.split('.')[1].replace(/-/g, '+').replace(/_/g, '/')
+    const bytes = Uint8Array.from(atob(part), character => character.charCodeAt(0))
+    const payload = JSON.parse(new TextDecoder().decode(bytes)) as Record<string, unknown>
+    return String(payload['http://schemas.xmlsoap.org/ws/2005/05/identity/claims/surname'] ?? '')
+  } catch {
+    return ''
+  }
+}
+
+/** Whether a login mark belongs to the session of this window. */
+export const isSameTokenUser = (mark: unknown) =>
+  typeof mark === 'string' && mark !== '' && mark === tokenSurname(session.get('SessionKey'))
+
+function endSessionOf(carried: string, reason: string) {
+  const current = session.get('SessionKey')
+  // a late answer to an earlier login on this workstation
+  if (current && carried && current !== carried && tokenSurname(current) !== tokenSurname(carried)) return
+  void forceRelogin(reason)
+}
+
+let ending = false
+
+const onLoginPage = () => location.hash.startsWith('#/login') || /\/login\/?$/.test(location.pathname)
+
+/** Ends the session of this window: says why, then starts the page anew on the login page. */
+export async function forceRelogin(reason: string) {
+  if (ending || onLoginPage() || !session.get('SessionKey')) return
+  ending = true
+  sessionStorage.removeItem('SessionKey')
+  const { tell } = await import('./say')
+  await tell(reason || '登录已失效，请重新登录', '已退出', { type: 'warning', button: '重新登录' })
+  clearSession()
+  location.hash = '#/login'
+  location.reload()
+}

@@ -1,0 +1,65 @@
+import { shallowRef } from 'vue'
+import { createRouter, createWebHashHistory, type RouteLocationRaw, type RouteRecordRaw, type Router } from 'vue-router'
+import { checkPermission } from './permission'
+import { session } from './session'
+
+type Values = Record<string, unknown>
+
+let router: Router
+
+/** What the last page handed to the one that is shown; it is no part of the address, so a reload loses it. */
+const carried = shallowRef<{ name: string; values: Values }>()
+let next: { name: string; values: Values } | undefined
+
+const noPermissionPages = { 1: '/nofind', 2: '/nofind2', 3: '/nofind3', 4: '/nofind4' }
+const keptPages = ['goodsDetail', 'shopList', 'shopListStore']
+
+/** Makes the page's one router: nothing but the login page without a session, nothing that the operator may not see. */
+export function makeRouter(routes: RouteRecordRaw[]) {
+  router = createRouter({
+    history: createWebHashHistory(),
+    routes: [...routes, { path: '/:rest(.*)*', redirect: '/' }]
+  })
+
+  router.beforeEach(to => {
+    const values = next && next.name === to.name ? next.values : undefined
+    if (keptPages.includes(String(to.name))) to.meta.isBack = !(values && Number(values.refresh) === 1)
+    if (!session.get('SessionKey') && !session.get('LOGIN_USER_BUTTON_AUTH')) {
+      return to.path === '/login' || { path: '/login', replace: true }
+    }
+    if (to.path === '/') return { path: '/index3', replace: true }
+    const refused = checkPermission(to.meta.role as string | undefined)
+    return refused === 0 || noPermissionPages[refused]
+  })
+
+  router.afterEach((to, _from, failure) => {
+    if (failure) return
+    carried.value = next && next.name === to.name ? next : undefined
+    next = undefined
+  })
+
+  // a page's code that did not load: the page before stays, and the person is told
+  router.onError(async () => {
+    const { say } = await import('./say')
+    say.error('页面没有打开，请检查网络后再试')
+  })
+  return router
+}
+
+/** Goes to an address. A navigation that is refused, repeated or overtaken ends quietly. */
+export async function go(to: RouteLocationRaw) {
+  await router.push(to).catch(() => {})
+}
+
+/** Opens a page by its name and hands it values. */
+export async function open(name: string, values: Values = {}) {
+  next = { name, values }
+  // "force": the page that is shown may be handed new values
+  await go({ name, force: true })
+}
+
+/** What was handed to the page of this name; empty after a reload. Read in a page's set-up, or watched by kept pages. */
+export const handed = <Handed extends Values>(name: string): Partial<Handed> =>
+  (carried.value?.name === name ? carried.value.values : {}) as Partial<Handed>
+
+export const currentRoute = () => router.currentRoute.value

@@ -1,0 +1,76 @@
+import { ElMessage } from 'element-plus'
+import { RequestFailure } from './requests'
+
+type Kind = 'success' | 'error' | 'warning' | 'info'
+type Closable = { close(): void }
+
+const toast =
+  (type: Kind, otherwise = '') =>
+  (text?: string) => {
+    ElMessage({ type, message: String(text || otherwise), grouping: true, duration: type === 'error' ? 4500 : 3000 })
+  }
+
+/** Brief messages at the top of the window. Texts are always text, never HTML. */
+export const say = {
+  success: toast('success'),
+  // a refusal that carries no text of its own still has to say something
+  error: toast('error', '操作没有完成，请稍后重试'),
+  warning: toast('warning'),
+  info: toast('info'),
+  /** Says that a request failed. What is no failed request is a fault of the page and is thrown on. */
+  failure(error: unknown) {
+    if (!(error instanceof RequestFailure)) throw error
+    // the end of the session speaks for itself
+    if (error.status !== 401)
+      say.error(error.reason || (error.status ? '服务器暂时无法处理，请稍后重试' : '网络连接失败，请检查网络后重试'))
+  }
+}
+
+export interface Notice {
+  title: string
+  message: string
+  type?: Kind
+  /** Milliseconds; 0 stays until it is closed. */
+  duration?: number
+  onClick?: () => void
+}
+
+export interface BoxOptions {
+  type?: Kind
+  /** The main button: "确定" when nothing is given. */
+  button?: string
+  cancel?: string
+}
+
+// Only an open shop needs these; the login page stays light.
+const boxes = () => import('./boxes')
+const open = new Set<Closable>()
+
+/** A titled notice in the corner of the window. */
+export function notice(notice: Notice): Closable {
+  let closed = false
+  let shown: Closable | undefined
+  const handle = {
+    close() {
+      closed = true
+      open.delete(handle)
+      shown?.close()
+    }
+  }
+  open.add(handle)
+  void boxes().then(({ showNotice }) => {
+    if (!closed) shown = showNotice(notice, () => open.delete(handle))
+  })
+  return handle
+}
+
+/** Closes every notice on the screen. */
+export const closeNotices = () => open.forEach(each => each.close())
+
+/** Asks a question; true only when the main button was pressed. */
+export const ask = async (text: string, title = '提示', options: BoxOptions = {}): Promise<boolean> =>
+  (await boxes()).showQuestion(text, title, options)
+
+/** Tells something that has to be read; ends when it is closed. */
+export const tell = async (text: string, title = '提示', options: Omit<BoxOptions, 'cancel'> = {}): Promise<void> =>
+  (await boxes()).showText(text, title, options)

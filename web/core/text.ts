@@ -1,0 +1,23 @@
+/** Keeps the digits 0 to 9. */
+export const limitNumberdayu = (text: string) => text.replace(/[^0-9]/g, '')
+
+/** Drops punctuation and blanks; "%", "+" and "_" stay. */
+export const trimSpecial = (text: string) =>
+  text.replace(/[`~!@#$^\-&*()=|{}':;,\\[\].<>/?"！￥…（）—【】；：？\s]/g, '')
+
+/** Drops every punctuation mark and blank. */
+export const limitfeifaString = (text: string) =>
+  text.replace(/[`~!@#$%^&*()_\-+=<>?:"{}|,./;'\\[\]·！￥…（）—《》？：“”【】、；‘’，。\s]/g, '')
+
+/** Four random hexadecimal digits. */
+export const S4 = () =>
+  Math.floor(Math.random() * 0x10000)
+    .toString(16)
+    .padStart(4, '0')
+
+/** A name for a file that is sent to the image store. */
+export const guid = () => `${S4()}${S4()}-${S4()}-${S4()}-${S4()}-${S4()}${S4()}${S4()}`
+
+/** Sorts pairs in place by their second element, largest first. */
+export const xier = <Pair extends readonly [unknown, unknown, ...unknown[]]>(pairs: Pair[]) =>
+  pairs.sort((one, other) => Number(other[1]) - Number(one[1]))
