@@ -1,11 +1,17 @@
 import type { Json } from './base'
 
-/** A call from a table; a plain text counts as its `text`. */
+/** A call from a table; a plain text counts as its `text`. Servers differ in the letter case of the fields. */
 export interface CallPack {
   text?: string
-  roomid?: number
-  /** "wait": called again; "checkout": asks for the bill. */
+  line?: string
+  Text?: string
+  /** None: the call names no table. */
+  roomid?: number | string
+  roomId?: number | string
+  RoomID?: number | string
+  /** "wait": called again; "checkout": asks for the bill; all else calls for service. */
   kind?: string
+  Kind?: string
 }
 
 export interface ScanOrderLine {
@@ -21,6 +27,10 @@ export interface ScanOrder {
   catename: string
   roomname: string
   roomid: number
+  /** Other writings of the same three. */
+  CateName?: string
+  RoomName?: string
+  roomId?: number
   goodlist: ScanOrderLine[]
   /** The goods ids, each followed by ",". */
   goodids: string
@@ -28,9 +38,11 @@ export interface ScanOrder {
 }
 
 export interface BillPrintRequest {
-  id?: number
+  id?: number | null
   Id?: number
+  /** 1: the checkout receipt; anything else is the summary of discounts that the receipt prints. */
   types: unknown
+  /** "主账单", "免单" or "挂单". */
   jiezhang?: string
   totalMoney?: number | string
 }
@@ -69,8 +81,9 @@ export interface KitchenTicketRequest {
 
 /** What the hub pushes to the desks of a shop: each method with its payload. */
 export interface HubPushes {
-  /** The token of the login that took the seat. */
+  /** The mark of the login that took the seat of this account. */
   SeatTaken: string
+  /** Spelt like this on the wire. */
   UpateRooms: unknown
   SysAnnounce: unknown
   /** Ids of changed rooms, joined by ",". */
@@ -80,21 +93,26 @@ export interface HubPushes {
   initShareMoney: string
   SendToWxDiandan: ScanOrder
   SendToexpire: unknown
+  /** The room whose bill was checked out. */
   Jiezhang: string | number
   ReturnOrder: unknown
+  /** Who has handed over the shift: a staff id. */
   Jiaoban: string | number
   Callservice: CallPack | string
-  MemRegister: (CallPack & { level?: string }) | string
+  MemRegister: (CallPack & { level?: string; Level?: string }) | string
   UpdateSms: unknown
   UpdateSmsall: unknown
+  /** 2: a transfer has come in; all else: one was refused. */
   SendToDioabo: string | number
   UpUnhandledorderList: unknown
+  /** A repair order: 1 taken on, 2 done. */
   BaoxiuMsg: string | number
   RealTeaDataMsg: unknown
   Printbill: BillPrintRequest
   PrintRecharge: RechargeSlip
   PrintGoods: KitchenTicketRequest
   ReplenishmentNotice: unknown
+  /** 1: the device is on; all else: its switch has no network. */
   Startsmartdevice: string | number
 }
 

@@ -1,5 +1,4 @@
 import type { Envelope, Json } from './base'
-import type { RoomCategory } from './desk'
 
 /** One node of the operator's rights; only `IsSelected` decides. */
 export interface Permission {
@@ -67,6 +66,9 @@ export interface CustomBrand {
 
 type ShopList = { complist: CompanyChoice[]; SessionKey?: undefined } | LoginRefusal
 
+/** The source of a picture with a text to read, inside an envelope or bare. */
+type Picture = Envelope<{ image: string }> | { image: string }
+
 export interface LoginEndpoints {
   'Account/LoginList': { ask: { UserName: string; Password: string; code: string }; answer: ShopList }
   'Account/LoginSmsList': { ask: { Code: string; Mobile: string }; answer: ShopList }
@@ -75,9 +77,9 @@ export interface LoginEndpoints {
     answer: LoginAnswer | LoginRefusal
   }
   'Account/LoginSms': { ask: { Mobile: string; Code: string; compid: number }; answer: LoginAnswer | LoginRefusal }
-  'Account/RndNum': { ask: void; answer: Envelope<{ image: string }> }
+  'Account/RndNum': { ask: void; answer: Picture }
   /** The picture that belongs to an SMS code. */
-  'Account/RndNum?kind=sms': { ask: void; answer: Envelope<{ image: string }> }
+  'Account/RndNum?kind=sms': { ask: void; answer: Picture }
   'Account/SendSmsCode': {
     ask: { Mobile: string; Captcha: string }
     answer: { code: string; result: string; maskedMobile?: string; message?: string }
@@ -87,6 +89,5 @@ export interface LoginEndpoints {
     answer: { SessionKey: string; message?: string }
   }
   'Setting/GetAllPermission': { ask: void; answer: Envelope<{ PermissionString: Json<PermissionTree> }[]> }
-  'Default/GetRoom': { ask: { state: number; catetype: number }; answer: Envelope<RoomCategory[]> }
   'ServiceHook/PublicBrand': { ask: Record<string, never>; answer: Envelope<CustomBrand | null> }
 }

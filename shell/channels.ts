@@ -8,7 +8,9 @@ import { checkForUpdate } from './update/check'
 import { mainWindow } from './window'
 
 type Handlers = {
-  [Name in keyof Channels]: (payload: Record<string, unknown>) => Channels[Name]['answer'] | Promise<Channels[Name]['answer']>
+  [Name in keyof Channels]: (
+    payload: Record<string, unknown>
+  ) => Channels[Name]['answer'] | Promise<Channels[Name]['answer']>
 }
 
 const print = ({ html, printname }: Record<string, unknown>) =>

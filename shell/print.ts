@@ -4,6 +4,7 @@ import { setTimeout as wait } from 'node:timers/promises'
 import { app, BrowserWindow, type WebContents } from 'electron'
 import type { LocalPrintAnswer, LocalPrintRequest } from '../contract/bridge'
 import { receiptStyle } from '../contract/receiptStyle'
+import { keepInPlace } from './guards'
 import { resolvePrinterName } from './printers'
 import { mainWindow } from './window'
 
@@ -49,6 +50,11 @@ function openJobWindow() {
       javascript: false
     }
   })
+  keepInPlace(
+    window.webContents,
+    () => false,
+    () => {}
+  )
   if (process.platform === 'win32') {
     try {
       window.setPosition(-32000, -32000)

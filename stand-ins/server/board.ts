@@ -1,7 +1,85 @@
-import type { RoomCategory } from '../../contract'
-import type { Shop } from './company'
+import type { BoardRoom, RoomCategory } from '../../contract'
+import { changed, ledger, mergedBills, minutesOf, openBillOf, plainTotal, runningHold, runningPause } from './bills'
+import { bookings, liveBooking } from './bookings'
+import { everyMinute, now, timeText } from './clock'
+import { company, kept, type Shop } from './company'
+import { cents, durationText } from './fees'
+import { maintenances } from './maintenance'
+import { house, type Room } from './rooms'
+import { desksOf } from './sessions'
 
-/** The rooms of a shop as its board shows them now. */
-export function board(_shop: Shop): RoomCategory[] {
-  return []
+const minutesTo = (date: Date) => Math.max(0, (date.getTime() - now().getTime()) / 60_000)
+
+/** A room as every desk sees it now. */
+export function boardRoom(shop: Shop, room: Room): BoardRoom {
+  const bill = openBillOf(shop, room.Id)
+  const booking = liveBooking(shop, room.Id)
+  const maintained = maintenances(shop).some(each => each.roomid === room.Id && !each.ended)
+  const stands = bill && (runningPause(bill)?.until ?? runningHold(bill)?.to)
+  const merged = bill ? mergedBills(shop, bill) : []
+  return {
+    roomid: room.Id,
+    roomname: room.name,
+    state: bill ? 1 : maintained ? 2 : booking ? 3 : 0,
+    peoples: room.seats,
+    phrase: bill ? cents([bill, ...merged].reduce((sum, each) => sum + plainTotal(each), 0)) : 0,
+    arrivetime: bill ? timeText(bill.opened) : '',
+    timespan: bill ? durationText(bill.segments.reduce((sum, segment) => sum + minutesOf(bill, segment), 0)) : '',
+    pauseminute: stands ? Math.max(1, Math.ceil(minutesTo(stands))) : 0,
+    lastpausedate: stands ? timeText(stands) : '',
+    lefttimespan: stands ? durationText(minutesTo(stands)) : '',
+    ismer: merged.length ? 1 : 0,
+    iszhuan: bill?.changes.length ? 1 : 0,
+    isbook: bill?.fromBooking || booking ? 1 : 0,
+    isyujiezhang: bill?.stop ? 'True' : 'False',
+    yujiezhang_date: bill?.stop ? timeText(bill.stop.at) : '',
+    preorderuser: booking?.preorderuser ?? '',
+    arrivatedate: booking?.arrivatedate ?? '',
+    canceldate: booking?.canceldate ?? '',
+    billid: bill?.Id ?? '',
+    smartdevice: room.smartdevice,
+    jimadevice: room.jimadevice,
+    ishare: room.jimadevice ? 1 : 0,
+    isweihu: room.maintainAfterCheckout ? 'True' : 'False'
+  }
 }
+
+export function board(shop: Shop): RoomCategory[] {
+  const { categories, rooms } = house(shop)
+  return categories.map(({ Id, name, roomtype, rule, otherRules }) => ({
+    Id,
+    name,
+    roomtypename: roomtype === 2 ? '散座' : '包间',
+    roomtype,
+    default_billing_type: rule,
+    other_billings: otherRules.join(','),
+    rooms: rooms.filter(room => room.category.Id === Id).map(room => boardRoom(shop, room))
+  }))
+}
+
+const lastRun = kept(() => ({ at: now() }))
+
+/** Pauses, holds, bookings and automatic pre-checkouts run out by themselves, and the desks hear of it. */
+everyMinute(() => {
+  for (const shop of company.shops) {
+    const ended: number[] = []
+    const run = lastRun(shop)
+    for (const bill of ledger(shop).bills.filter(bill => bill.state === 0)) {
+      const pause = runningPause(bill)
+      if (pause && pause.until <= now()) {
+        pause.state = 3
+        pause.to = pause.until
+        ended.push(bill.roomid)
+      }
+      const due = [bill.stop?.at, ...bill.holds.map(hold => hold.to)]
+      if (due.some(at => at && at > run.at && at <= now())) ended.push(bill.roomid)
+    }
+    for (const booking of bookings(shop)) {
+      if (booking.state !== '0' || booking.canceldate >= timeText(now())) continue
+      booking.state = '1'
+      ended.push(booking.roomid)
+    }
+    run.at = now()
+    changed(desksOf(shop), ...ended)
+  }
+})

@@ -1,8 +1,9 @@
-import type { HubPushes } from '../../contract'
 import { moveOn, resetClock, timeText, now } from './clock'
 import { resetCompany } from './company'
-import { dropDesks, push } from './hub'
+import { dropDesks, pushRaw } from './hub'
 import { resetLogins } from './login'
+import { fillShops } from './seed'
+import { playScene } from './scenes'
 import { closeSessions } from './sessions'
 
 /** How the next answer of an endpoint is to turn out. */
@@ -29,7 +30,10 @@ export function note(endpoint: string, ask: unknown) {
 export function control(name: string, body: Record<string, unknown>, query: URLSearchParams): unknown {
   switch (name) {
     case 'push':
-      push(null, body.method as keyof HubPushes, (body.arguments as HubPushes[keyof HubPushes][])?.[0])
+      pushRaw(String(body.method), (body.arguments as unknown[] | undefined) ?? [])
+      return { done: true }
+    case 'scene':
+      playScene(String(body.name))
       return { done: true }
     case 'next': {
       const { endpoint, ...shape } = body as unknown as { endpoint: string } & Shape
@@ -52,6 +56,7 @@ export function control(name: string, body: Record<string, unknown>, query: URLS
       resetLogins()
       resetCompany()
       resetClock()
+      fillShops()
       return { done: true }
     default:
       throw new Error(`/stand-in/${name} is not known`)

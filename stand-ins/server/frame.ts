@@ -2,6 +2,7 @@ import type { Announcement, FrameEndpoints, HandoverAnswer } from '../../contrac
 import type { Answers } from './answers'
 import { dayText, now, timeText } from './clock'
 import { company, kept, nextId } from './company'
+import { getPrintGoods } from './printers'
 import { closeSession, openSession } from './sessions'
 import { shopSettings } from './settings'
 import { done, refuse } from './visit'
@@ -87,7 +88,7 @@ export const frame: Answers<FrameEndpoints> = {
   },
   'Setting/GetPrintById': () => done(null),
 
-  'Printer/getPrintGoods': () => done([]),
+  'Printer/getPrintGoods': getPrintGoods,
   'Printer/print': () => done(1),
   'Printer/GetPrinterStatic': () => done({ printname: '收银小票机', sn: '' })
 }

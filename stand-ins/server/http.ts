@@ -1,9 +1,11 @@
 import type { IncomingMessage, Server, ServerResponse } from 'node:http'
 import { hubPath } from '../../contract'
 import { answers } from './answers'
+import { tick } from './clock'
 import { control, note, shaped } from './control'
 import { negotiation, openHub } from './hub'
 import { open } from './login'
+import { fillShops } from './seed'
 import { knows, visitOf } from './sessions'
 import { HttpRefusal, Refusal, type Visit } from './visit'
 
@@ -55,6 +57,8 @@ async function answer(path: string, request: IncomingMessage, response: ServerRe
 /** The demo shop, as a handler for the page's own server. */
 export function openShop(server: Server) {
   openHub(server, knows)
+  fillShops()
+  setInterval(tick, 60_000).unref()
   return (request: IncomingMessage, response: ServerResponse, next: () => void) => {
     const { pathname, search, searchParams } = new URL(request.url ?? '/', 'http://shop')
     const [, area, ...rest] = pathname.split('/')

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import type { IncomingMessage, Server } from 'node:http'
 import { WebSocketServer, type WebSocket } from 'ws'
-import { hubPath, type HubPushes } from '../../contract'
+import { hubPath, type HubInvocations, type HubPushes } from '../../contract'
 
 /** Messages of the hub's protocol are JSON texts closed by this character. */
 const end = '\u001e'
@@ -18,28 +18,36 @@ function send(desk: Desk, message: unknown) {
   desk.socket.send(JSON.stringify(message) + end)
 }
 
+interface Message {
+  /** 1: a call of a method; the desk waits for its end when the call has an id. */
+  type?: number
+  target?: keyof HubInvocations
+  arguments?: string[]
+  invocationId?: string
+}
+
 function listen(desk: Desk) {
   let greeted = false
+  function take(message: Message) {
+    if (!greeted) {
+      greeted = true
+      return send(desk, {})
+    }
+    if (message.type !== 1) return
+    const [group] = message.arguments ?? []
+    if (message.target === 'JoinGroup') desk.groups.add(group)
+    if (message.target === 'LeaveGroup') desk.groups.delete(group)
+    if (message.invocationId) send(desk, { type: 3, invocationId: message.invocationId, result: null })
+  }
   desk.socket.on('message', data => {
-    for (const text of String(data).split(end).filter(Boolean)) {
-      const message = JSON.parse(text) as {
-        type?: number
-        target?: string
-        arguments?: string[]
-        invocationId?: string
-      }
-      if (!greeted) {
-        greeted = true
-        desk.socket.send(`{}${end}`)
-        continue
-      }
-      if (message.type !== 1) continue
-      const [group] = message.arguments ?? []
-      if (message.target === 'JoinGroup') desk.groups.add(group)
-      if (message.target === 'LeaveGroup') desk.groups.delete(group)
-      if (message.invocationId) send(desk, { type: 3, invocationId: message.invocationId, result: null })
+    try {
+      for (const text of String(data).split(end).filter(Boolean)) take(JSON.parse(text) as Message)
+    } catch {
+      desk.socket.close(1007)
     }
   })
+  // without a listener a broken frame would end the whole demo
+  desk.socket.on('error', () => desk.socket.terminate())
   const pulse = setInterval(() => send(desk, { type: 6 }), 10_000)
   desk.socket.on('close', () => {
     clearInterval(pulse)
@@ -84,6 +92,11 @@ export function pushTo<Method extends keyof HubPushes>(
   payload: HubPushes[Method]
 ) {
   for (const desk of desks) if (chosen(desk)) send(desk, { type: 1, target: method, arguments: [payload] })
+}
+
+/** Pushes whatever it is given to every desk, also what no server should send. */
+export function pushRaw(target: string, payloads: unknown[]) {
+  for (const desk of desks) send(desk, { type: 1, target, arguments: payloads })
 }
 
 /** Cuts every connection, as a lost network does. */

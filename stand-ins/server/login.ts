@@ -1,7 +1,7 @@
 import type { LoginAnswer, LoginEndpoints, LoginRefusal } from '../../contract'
 import type { Answers } from './answers'
+import { minutesLater, now } from './clock'
 import { company, type Staff } from './company'
-import { board } from './board'
 import { openSession } from './sessions'
 import { done, HttpRefusal } from './visit'
 
@@ -14,20 +14,31 @@ export const open = new Set<string>(
     'Account/LoginSms',
     'Account/RndNum',
     'Account/RndNum?kind=sms',
-    'Account/SendSmsCode',
-    'Account/ChangePassword',
+    'Account/SendSmsCode': ({ Mobile, Captcha }) => {
+    const staff = find(Mobile)
+    if (Captcha !== pictureText) return { code: '0', result: 'captcha', message: '图形验证码不正确' }
+    if (!staff) return { code: '0', result: 'nouser', message: '不存在此用户' }
+    const last = lastSms.get(staff.account)
+    if (last && minutesLater(last, 1) > now()) throw new HttpRefusal(429, { result: 'rate', message: '请1分钟后再试' })
+    lastSms.set(staff.account, now())
+    return { code: '1', result: 'Ok', maskedMobile: `${staff.Mobile.slice(0, 3)}****${staff.Mobile.slice(-4)}` }
+  },
+  'Account/ChangePassword',
     'ServiceHook/PublicBrand'
   ].map(path => path.toLowerCase())
 )
 
 const pictureText = '8888'
 const smsCode = '123456'
-const failures = new Map<string, number>()
-let lastSms = 0
+const REST_MINUTES = 15
+
+/** Failed logins by account, and when an account that had too many may try again. */
+const failures = new Map<string, { count: number; until?: Date }>()
+const lastSms = new Map<string, Date>()
 
 export function resetLogins() {
   failures.clear()
-  lastSms = 0
+  lastSms.clear()
 }
 
 /** The picture that a person reads the text from. */
@@ -42,24 +53,40 @@ const picture = () => {
 
 const find = (name: string) => company.staff.find(staff => staff.account === name || staff.Mobile === name)
 
+/** An account has one count, whether it is named by its account or by its mobile number. */
+const keyOf = (name: string) => find(name)?.account ?? name
+
+/** The account's count; it begins anew when its rest is over. */
+function failuresOf(name: string) {
+  const failed = failures.get(keyOf(name))
+  return failed && !(failed.until && failed.until <= now()) ? failed : { count: 0 }
+}
+
+const resting = (AdvanceTime: number): LoginRefusal => ({
+  SessionKey: '9',
+  message: `请${REST_MINUTES}分钟后再试`,
+  AdvanceTime
+})
+
 /** Counts a failure; after five the picture is asked for, after ten the account rests. */
-function fail(account: string, SessionKey: LoginRefusal['SessionKey']): LoginRefusal {
-  const count = (failures.get(account) ?? 0) + 1
-  failures.set(account, count)
-  if (count >= 10) return { SessionKey: '9', message: '请15分钟后再试', AdvanceTime: count }
-  return { SessionKey, AdvanceTime: count }
+function fail(name: string, SessionKey: LoginRefusal['SessionKey']): LoginRefusal {
+  const count = failuresOf(name).count + 1
+  const until = count >= 10 ? minutesLater(now(), REST_MINUTES) : undefined
+  failures.set(keyOf(name), { count, until })
+  return until ? resting(count) : { SessionKey, AdvanceTime: count }
 }
 
 function byPassword(ask: { UserName: string; Password: string; code: string }): Staff | LoginRefusal {
-  const count = failures.get(ask.UserName) ?? 0
-  if (count >= 10) return { SessionKey: '9', message: '请15分钟后再试', AdvanceTime: count }
+  const { count } = failuresOf(ask.UserName)
+  if (count >= 10) return resting(count)
   if (count >= 5 && ask.code !== pictureText) return { SessionKey: '6', AdvanceTime: count }
   const staff = find(ask.UserName)
-  if (!staff || staff.password !== ask.Password) return fail(ask.UserName, '0')
-  return staff
+  return staff?.password === ask.Password ? staff : fail(ask.UserName, '0')
 }
 
 function bySms(ask: { Mobile: string; Code: string }): Staff | LoginRefusal {
+  const { count } = failuresOf(ask.Mobile)
+  if (count >= 10) return resting(count)
   const staff = find(ask.Mobile)
   return staff && ask.Code === smsCode ? staff : fail(ask.Mobile, staff ? '0' : '1')
 }
@@ -105,11 +132,5 @@ export const login: Answers<LoginEndpoints> = {
     return { SessionKey: '8', message: '修改成功' }
   },
   'Setting/GetAllPermission': (_ask, { operator }) => done([{ PermissionString: JSON.stringify(operator.rights) }]),
-  'Default/GetRoom': ({ state, catetype }, { shop }) =>
-    done(
-      board(shop)
-        .filter(category => !catetype || category.roomtype === catetype)
-        .map(category => ({ ...category, rooms: category.rooms.filter(room => state < 0 || room.state === state) }))
-    ),
   'ServiceHook/PublicBrand': () => done(null)
 }

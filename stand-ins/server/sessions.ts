@@ -61,6 +61,11 @@ export const knows = (token: string) => sessions.has(token)
 export const closeSession = (token: string) => void sessions.delete(token)
 export const closeSessions = () => sessions.clear()
 
+/** The way to tell the desks of a shop. */
+export const desksOf = (shop: Shop): Pick<Visit, 'push'> => ({
+  push: (method, payload) => push(groupOf(shop.id), method, payload)
+})
+
 /** The visit behind a token, if it still holds a session. */
 export function visitOf(token: string): Visit | undefined {
   const session = sessions.get(token)
@@ -71,6 +76,6 @@ export function visitOf(token: string): Visit | undefined {
     shop,
     token,
     floorLead: operator.RoleId === 1 || ['经理', '超级管理员'].includes(operator.RoleName),
-    push: (method, payload) => push(groupOf(shop.id), method, payload)
+    ...desksOf(shop)
   }
 }

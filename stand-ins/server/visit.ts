@@ -1,6 +1,6 @@
 import type { Answers } from './answers'
 import type { HubPushes } from '../../contract'
-import type { Shop, Staff } from './company'
+import { approvalCode, type Shop, type Staff } from './company'
 
 /** Who asks: the shop and the operator of the session, and the way to tell the shop's desks. */
 export interface Visit {
@@ -29,6 +29,11 @@ export class HttpRefusal extends Error {
   ) {
     super(`HTTP ${status}`)
   }
+}
+
+/** A manager's word: an empty code approves nothing but a floor lead's own operation. */
+export function approve(visit: Visit, code: string) {
+  if (code ? code !== approvalCode : !visit.floorLead) refuse('授权码不正确')
 }
 
 export const done = <Result>(result: Result) => ({ code: '1' as const, result })

@@ -26,3 +26,9 @@ it('stays locked as long as a slow request runs and opens again when it fails', 
   expect(await sent).toBe('no line')
   expect(save.busy).toBe(false)
 })
+
+it('is free at once after an action that sent nothing', async () => {
+  const save = once(async () => false)
+  await save()
+  expect(save.busy).toBe(false)
+})

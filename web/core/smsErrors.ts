@@ -98,8 +98,7 @@ const explanations: Record<string, string> = {
   'LimitExceeded.AppCountryOrRegionInBlacklist':
     '该国家或地区被短信应用限制下发，可自行到控制台调整国家或地区的下发限制。',
   'LimitExceeded.AppDailyLimit': '短信应用日下发短信条数超过设定的上限，可自行到控制台调整短信频率限制策略。',
-  'LimitExceeded.AppGlobalDailyLimit':
-    '短信应用日下发国际短信条数超过设定的上限，可自行到控制台调整短信频率限制策略。',
+  'LimitExceeded.AppGlobalDailyLimit': '短信应用日下发国际短信条数超过设定的上限，可自行到控制台调整短信频率限制策略。',
   'LimitExceeded.AppMainlandChinaDailyLimit':
     '短信应用日下发国内短信条数超过设定的上限，可自行到控制台调整短信频率限制策略。',
   'LimitExceeded.DailyLimit': '日下发短信条数超过设定的上限，可自行到控制台调整短信频率限制策略。',

@@ -52,7 +52,12 @@ const scenes: Record<VoiceScene, Scene> = {
     placeholder: '留空只念包间类型和桌台号',
     former: ['扫码点单成功，请及时处理', '自助扫码订单完成通知']
   },
-  member: { title: '扫码注册会员', prompt: `${newMember}请及时跟进`, placeholder: '接在桌台后面念的一句', hasSpec: true },
+  member: {
+    title: '扫码注册会员',
+    prompt: `${newMember}请及时跟进`,
+    placeholder: '接在桌台后面念的一句',
+    hasSpec: true
+  },
   checkout: {
     title: '扫码消费详情结账',
     prompt: '客户呼叫结账',
@@ -124,7 +129,11 @@ export const voiceSceneRows = (setting = loadVoiceSetting()): VoiceSceneRow[] =>
     return { key, title, hasSpec, placeholder, ...setting.scenes[key] }
   })
 
-const withPauses = (text: string) => text.replaceAll('！', '').replace(/\s*-\s*/g, '，').trim()
+const withPauses = (text: string) =>
+  text
+    .replaceAll('！', '')
+    .replace(/\s*-\s*/g, '，')
+    .trim()
 
 /** The table that a call line names, as it is spoken. */
 export function callLineToSpeech(line: string): string {
@@ -151,7 +160,7 @@ export function sceneSpeech(key: string, line: string, addition = '', unsaved: P
   let prompt = scene.prompt.trim()
   if (key === 'member' && scene.spec && extra) {
     const [before, ...after] = prompt.split(newMember)
-    prompt = after.length ? `${before}${newMember}${extra}，${after.join(newMember)}` : `${extra}，${prompt}`
+    prompt = after.length ? `${before}${newMember}${extra}，${after.join(newMember)}` : joinSpeech(extra, prompt)
   }
   if (key === 'order') prompt = joinSpeech(prompt, extra)
   return joinSpeech(withPauses(line), prompt)

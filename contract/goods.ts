@@ -1,0 +1,140 @@
+import type { Envelope, Json, PageRows } from './base'
+
+/** Goods as the desk picks them, and the lines of a bill. */
+
+/** 1 plain, 2 add-on, 3 timed, 4 counted, 9 package. */
+export type GoodsTypeCode = 1 | 2 | 3 | 4 | 9
+
+export interface GoodsClass {
+  Id: number
+  ClassName: string
+}
+
+export interface GoodsItem {
+  Id: number
+  ClassName: string
+  GoodsName: string
+  GoodsType: GoodsTypeCode
+  Price: number
+  MeasureUnit: string
+  /** 1: the stock is counted. */
+  isKcjs: 0 | 1
+  StockNum: number
+  /** 1 member rate, 2 price by member level, any other value none. */
+  IsDiscount: number
+  /** Prices by level: "level:price,level:price". */
+  MemberZk: string
+  /** Stock-in unit price. */
+  XPrice: number
+  ispz: 0 | 1
+  Ishare: boolean | 0 | 1
+  ShareMoney: number
+  /** 0: the gift balance may not pay for it. */
+  IsGiftMoney: 0 | 1
+  /** Ids of the labels that may be chosen. */
+  Labels: string | null
+  HavePeiPing: boolean | 0 | 1
+}
+
+/** What a package holds. */
+export interface PackageItem {
+  GoodsName: string
+  GoodsPrice: number
+  MeasureUnit: string
+  TotalMoney: number
+  /** Number in one package. */
+  GoodsNum: number
+  quantity: number
+  Ishare?: boolean | 0 | 1
+  ShareMoney?: number
+}
+
+export interface SideItem extends GoodsItem {
+  /** Number for each unit of the goods that it goes with. */
+  GoodsNum: number
+}
+
+export interface GoodsLabel {
+  Id: number | null
+  Label_name: string
+  p_Label_name: string
+  ParentId: number
+}
+
+/** 0 and 1 ordered, 2 returned, 3 cancelled. */
+export type LineState = 0 | 1 | 2 | 3
+
+/** A goods line of a bill, as the server sends it. */
+export interface BillLine {
+  id: number
+  bill_id: number
+  goods_id: number
+  GoodsName: string
+  MeasureUnit: string
+  GoodsType: GoodsTypeCode
+  price: number
+  sourceprice: number
+  quantity: number
+  total: number
+  state: LineState
+  /** 1: a gift. */
+  ispz: 0 | 1
+  isPeiping: boolean | 0 | 1
+  IsDiscount: number
+  MemberZk: string
+  IsGiftMoney: 0 | 1
+  Ishare: boolean | 0 | 1
+  ShareMoney: number
+  GoodsNum: number
+  baohangood: Json<PackageItem[]>
+  memo: string
+  Remark: string
+  Labels: string
+  orderdate: string
+  opMasterName: string
+  deviceTypestr: string
+  /** The line is paid and offers no operations. */
+  Checkoutgood: boolean
+}
+
+/** A line as it is ordered onto a room's bill; the list travels as JSON text. */
+export interface OrderLine {
+  bill_id: number
+  goods_id: number
+  quantity: number
+  DiscountPrice: number
+  sourceprice: number
+  price: number
+  total: number
+  XPrice: number
+  GoodsType: GoodsTypeCode
+  isKcjs: 0 | 1
+  IsDiscount: number
+  MemberZk: string
+  ispz: 0 | 1
+  LabelNames: string
+  orderdate: '2021-03-01'
+  memo: string
+  state: 0
+  opuser: number
+}
+
+/** A goods-discount activity. */
+export interface GoodsActivity {
+  /** 0: `value1` tenths of the price; otherwise `value1` off. */
+  Sendway: number
+  ActInfo: Json<{ value1: number | string; value2?: string; value3: string }[]>
+}
+
+export interface GoodsEndpoints {
+  'goodsclass/GetListNoZero': { ask: Record<string, never>; answer: Envelope<{ rows: GoodsClass[] }> }
+  'GoodsList/GetGoodsListNoZero': {
+    ask: { page: number; rows: number; sort: ''; order: ''; CatelogId: number; searchKey: string }
+    answer: Envelope<PageRows<GoodsItem>>
+  }
+  'Tea/GetTaocanGoods': { ask: { id: number }; answer: Envelope<PackageItem[]> }
+  'GoodsList/getPeiping': { ask: { gId: number; ispei: 1 }; answer: Envelope<SideItem[]> }
+  'Goods/GoodsLabel_getlist_ids2': { ask: { Ids: string }; answer: Envelope<GoodsLabel[]> }
+  /** 0 for a member's bill, 1 for a walk-in's. */
+  'Activity/GetActivityListGoods': { ask: { type: 0 | 1 }; answer: Envelope<GoodsActivity[]> }
+}

@@ -1,0 +1,73 @@
+import { readFileSync, writeFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { app, session, type HIDDevice, type SerialPort } from 'electron'
+import { isCashierPage, resolveCashier } from './cashier'
+import { chooseDevice } from './deviceChooser'
+import { isSameDevice, marksOf, type DeviceMarks } from './deviceMarks'
+import { mainWindow } from './window'
+
+/** What the cashier page may use; the platform refuses it everything else, and other pages all of it. */
+const allowed = new Set([
+  'hid',
+  'serial',
+  'clipboard-sanitized-write',
+  'fullscreen',
+  // a server that stands in the shop
+  'local-network',
+  'local-network-access',
+  'loopback-network'
+])
+
+const isCashier = (address = '') => isCashierPage(resolveCashier(), address)
+
+/** Lets the cashier page reach the scan guns that the user chose, in this run or an earlier one. */
+export function openDevices() {
+  const { defaultSession } = session
+  defaultSession.setPermissionCheckHandler(
+    (contents, permission, _origin, { isMainFrame }) =>
+      allowed.has(permission) && isMainFrame && contents !== null && isCashier(contents.getURL())
+  )
+  defaultSession.setPermissionRequestHandler((_contents, permission, answer, { isMainFrame, requestingUrl }) =>
+    answer(allowed.has(permission) && isMainFrame && isCashier(requestingUrl))
+  )
+  defaultSession.setDevicePermissionHandler(({ deviceType, device }) => {
+    const marks = marksOf(deviceType, device)
+    return chosenDevices().some(chosen => isSameDevice(chosen, marks))
+  })
+
+  defaultSession.on('select-hid-device', async (event, { deviceList }, answer) => {
+    event.preventDefault()
+    const device = await choose(deviceList, ({ name }) => name)
+    if (device) remember(marksOf('hid', device))
+    answer(device?.deviceId)
+  })
+  defaultSession.on('select-serial-port', async (event, ports, _contents, answer) => {
+    event.preventDefault()
+    const port = await choose(ports, ({ displayName, portName }) =>
+      displayName ? `${displayName} (${portName})` : portName
+    )
+    if (port) remember(marksOf('serial', port))
+    answer(port?.portId ?? '')
+  })
+}
+
+async function choose<Device extends HIDDevice | SerialPort>(devices: Device[], label: (device: Device) => string) {
+  const parent = mainWindow()
+  return parent && devices[await chooseDevice(parent, devices.map(label))]
+}
+
+const file = () => join(app.getPath('userData'), 'devices.json')
+
+function chosenDevices(): DeviceMarks[] {
+  try {
+    const stored: unknown = JSON.parse(readFileSync(file(), 'utf8'))
+    return Array.isArray(stored) ? stored : []
+  } catch {
+    return []
+  }
+}
+
+function remember(device: DeviceMarks) {
+  const others = chosenDevices().filter(chosen => !isSameDevice(chosen, device))
+  writeFileSync(file(), JSON.stringify([...others, device]))
+}

@@ -1,0 +1,43 @@
+import { execFile, spawn } from 'node:child_process'
+import { once } from 'node:events'
+import { rm, writeFile } from 'node:fs/promises'
+import { join } from 'node:path'
+import { promisify } from 'node:util'
+import { app } from 'electron'
+import { settings } from '../../settings'
+import { macUpdateScript } from './macScript'
+
+/** Starts the installation and ends the application; fails, with nothing started, when anything is not as it should be. */
+export async function install(installer: string) {
+  if (process.platform === 'win32') {
+    await verifyPublisher(installer)
+    await start(installer, ['/S'])
+  } else {
+    // the script verifies the application that it finds in the image
+    const script = join(app.getPath('temp'), 'qilan-update.sh')
+    await rm(script, { force: true })
+    await writeFile(script, macUpdateScript(settings.publisherMac), { mode: 0o755 })
+    await start('/bin/bash', [script, installer, String(process.pid)])
+  }
+  app.exit(0)
+}
+
+async function start(command: string, args: string[]) {
+  const child = spawn(command, args, { detached: true, stdio: 'ignore', windowsHide: true })
+  await once(child, 'spawn')
+  child.unref()
+}
+
+/** What is compared travels in the environment, where no letter is lost to a code page or read as a command. */
+async function verifyPublisher(installer: string) {
+  const check = `
+    $signature = Get-AuthenticodeSignature -LiteralPath $env:QL_INSTALLER
+    $valid = $signature.Status -eq 'Valid' -and $signature.SignerCertificate.Subject -ceq $env:QL_PUBLISHER
+    exit [int](-not $valid)`
+  const powershell = join(process.env.SystemRoot ?? 'C:\\Windows', 'System32/WindowsPowerShell/v1.0/powershell.exe')
+  await promisify(execFile)(powershell, ['-NoProfile', '-NonInteractive', '-InputFormat', 'None', '-Command', check], {
+    windowsHide: true,
+    // another PowerShell's modules, named here by whoever started us, would not load
+    env: { ...process.env, PSModulePath: '', QL_INSTALLER: installer, QL_PUBLISHER: settings.publisherWindows }
+  })
+}

@@ -1,0 +1,92 @@
+import { spawn, type ChildProcess } from 'node:child_process'
+import { randomUUID } from 'node:crypto'
+import { join } from 'node:path'
+import { createInterface } from 'node:readline'
+import { chromium, type Browser, type Page } from 'playwright-core'
+import { options, tell } from './options'
+
+let running: Promise<{ browser: Browser; child: ChildProcess }> | undefined
+
+/**
+ * Started by hand and not through Playwright: its own profile then lives on, and tests can look into the windows
+ * at the address that is told.
+ */
+async function start() {
+  const child = spawn(
+    options.browser,
+    [
+      '--remote-debugging-port=0',
+      `--user-data-dir=${join(options.folder, 'profile')}`,
+      // a page from a file may read the files beside it, as in the desktop framework
+      '--allow-file-access-from-files',
+      '--autoplay-policy=no-user-gesture-required',
+      '--no-first-run',
+      '--no-default-browser-check',
+      '--disable-background-networking',
+      '--disable-component-update',
+      '--disable-sync',
+      '--hide-crash-restore-bubble',
+      // without it the browser doesn't start as root
+      ...(process.getuid?.() === 0 ? ['--no-sandbox'] : []),
+      // a window without address bar, which the first BrowserWindow takes
+      ...(options.headless ? ['--headless', 'about:blank'] : [`--app=${first}`])
+    ],
+    { stdio: ['ignore', 'ignore', 'pipe'] }
+  )
+  const address = await new Promise<string>((resolve, reject) => {
+    child.on('error', reject)
+    child.on('exit', code => reject(new Error(`the browser ended with ${code}`)))
+    createInterface({ input: child.stderr! }).on('line', line => {
+      const found = line.match(/^DevTools listening on (.+)$/)
+      if (found) resolve(found[1])
+    })
+  })
+  const browser = await chromium.connectOverCDP(address)
+  browser.on('disconnected', () => (running = undefined))
+  tell('browser', address)
+  return { browser, child }
+}
+
+const first = 'data:text/html,<title>%E6%A0%96%E5%B2%9A</title>'
+
+export interface WindowShape {
+  width?: number
+  height?: number
+  hidden: boolean
+}
+
+export async function openPage({ width, height, hidden }: WindowShape): Promise<Page> {
+  running ??= start()
+  const { browser } = await running
+  const [context] = browser.contexts()
+  const waiting = options.headless || hidden ? undefined : context.pages().find(page => page.url() === first)
+  if (waiting) {
+    await sized(waiting, width, height)
+    return waiting
+  }
+  const url = `about:blank#${randomUUID()}`
+  const session = await browser.newBrowserCDPSession()
+  const [page] = await Promise.all([
+    context.waitForEvent('page', { predicate: page => page.url() === url }),
+    session.send('Target.createTarget', { url, width, height, newWindow: true, background: hidden })
+  ])
+  await session.detach()
+  return page
+}
+
+async function sized(page: Page, width?: number, height?: number) {
+  const session = await page.context().newCDPSession(page)
+  const { windowId } = await session.send('Browser.getWindowForTarget')
+  await session.send('Browser.setWindowBounds', { windowId, bounds: { width, height } })
+  await session.detach()
+}
+
+/** Lets the browser write down what pages have stored. */
+export async function closeBrowser() {
+  const open = await running?.catch(() => undefined)
+  if (!open) return
+  const ended = new Promise(resolve => open.child.once('exit', resolve))
+  const session = await open.browser.newBrowserCDPSession()
+  await session.send('Browser.close').catch(() => {})
+  await ended
+}

@@ -1,0 +1,108 @@
+import { EventEmitter } from 'node:events'
+import { readFileSync } from 'node:fs'
+import type { WebContents as Real, WebPreferences } from 'electron'
+import type { Frame, Page } from 'playwright-core'
+import { openPage, type WindowShape } from './browser'
+import { answer } from './ipc'
+import { guardNavigation } from './navigation'
+import { tell } from './options'
+import { preloadScript } from './preload'
+import { printers, printToPdf } from './printers'
+
+type OpenHandler = Parameters<Real['setWindowOpenHandler']>[0]
+
+/** The page of a window. Whatever is asked of it waits until the browser has opened it. */
+export class WebContents extends EventEmitter {
+  readonly mainFrame: { readonly url: string }
+  private page?: Page
+  private readonly opened: Promise<Page>
+  /** Counts the loads that the shell itself asked for and that have not ended. */
+  private loads = 0
+  private openHandler: OpenHandler = () => ({ action: 'allow' })
+
+  constructor(shape: WindowShape, preferences: WebPreferences = {}, closed: () => void) {
+    super()
+    const address = () => this.getURL()
+    this.mainFrame = {
+      get url() {
+        return address()
+      }
+    }
+    this.opened = this.open(shape, preferences, closed)
+    this.opened.catch(error => tell('no window', String(error)))
+  }
+
+  private async open(shape: WindowShape, { preload, javascript }: WebPreferences, closed: () => void) {
+    const page = await openPage(shape)
+    this.page = page
+    page.on('close', closed)
+    page.on('popup', popup => {
+      const { action } = this.openHandler({ url: popup.url() } as Parameters<OpenHandler>[0])
+      if (action === 'deny') void popup.close()
+    })
+    page.on('requestfailed', request => {
+      if (!request.isNavigationRequest() || this.loads) return
+      this.fail(request.failure()?.errorText ?? '', request.url(), request.frame() === page.mainFrame())
+    })
+    if (preload) {
+      const [binding, script] = preloadScript(readFileSync(preload, 'utf8'))
+      await page.exposeBinding(binding, ({ frame }, channel: string, payload: unknown) =>
+        answer(channel, { sender: this, senderFrame: this.frameOf(frame) }, payload)
+      )
+      await page.addInitScript(script)
+    }
+    const session = await page.context().newCDPSession(page)
+    if (javascript === false) await session.send('Emulation.setScriptExecutionDisabled', { value: true })
+    await guardNavigation(session, (event, url) => this.loads > 0 || this.allows(event, url))
+    return page
+  }
+
+  private frameOf = (frame: Frame) => (frame === this.page?.mainFrame() ? this.mainFrame : { url: frame.url() })
+
+  private allows(event: 'will-navigate' | 'will-redirect', url: string) {
+    let allowed = true
+    this.emit(event, { url, isMainFrame: true, preventDefault: () => (allowed = false) })
+    return allowed
+  }
+
+  private fail(reason: string, url: string, isMainFrame: boolean) {
+    const aborted = reason.includes('ERR_ABORTED')
+    this.emit('did-fail-load', {}, aborted ? -3 : -2, reason, url, isMainFrame)
+  }
+
+  async loadURL(address: string) {
+    this.loads++
+    try {
+      const page = await this.opened
+      await page.goto(address)
+    } catch (error) {
+      const reason = error instanceof Error ? error.message : String(error)
+      this.loads--
+      this.fail(reason.match(/net::\w+/)?.[0] ?? 'net::ERR_ABORTED', address, true)
+      throw error
+    }
+    this.loads--
+    this.emit('did-finish-load')
+  }
+
+  getURL = () => this.page?.url() ?? ''
+  isLoading = () => this.loads > 0 || !this.page
+  getPrintersAsync = async () => printers
+  executeJavaScript = async (script: string) => (await this.opened).evaluate(script)
+  bringToFront = () => void this.page?.bringToFront()
+  close = () => void this.opened.then(page => page.close()).catch(() => {})
+  closeDevTools() {}
+
+  setWindowOpenHandler(handler: OpenHandler) {
+    this.openHandler = handler
+  }
+
+  print(settings: Parameters<Real['print']>[0], done: (accepted: boolean, reason: string) => void) {
+    this.opened
+      .then(page => printToPdf(page, settings ?? {}))
+      .then(
+        () => done(true, ''),
+        (error: Error) => done(false, error.message)
+      )
+  }
+}

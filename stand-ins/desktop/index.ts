@@ -1,0 +1,31 @@
+/**
+ * Answers the desktop framework's calls with the machine's Chrome or Chromium. What a hand would do outside the
+ * windows is typed: an entry of the tray's menu, "tray", "activate", "hid" or "serial".
+ */
+import { createInterface } from 'node:readline'
+import { app } from './app'
+import { trays } from './menus'
+import { options, tell } from './options'
+import { session } from './session'
+
+export { app } from './app'
+export { ipcMain } from './ipc'
+export { Menu, Tray } from './menus'
+export { safeStorage } from './safeStorage'
+export { session } from './session'
+export { BrowserWindow } from './windows'
+
+export const shell = { openExternal: async (address: string) => tell('opened outside', address) }
+
+if (options.platform) Object.defineProperty(process, 'platform', { value: options.platform })
+if (options.arch) Object.defineProperty(process, 'arch', { value: options.arch })
+
+createInterface({ input: process.stdin }).on('line', typed => {
+  const entry = trays.flatMap(({ menu }) => menu.items).find(({ label }) => label === typed)
+  if (entry) entry.click?.(undefined as never, undefined, undefined as never)
+  else if (typed === 'tray') for (const tray of trays) tray.emit('click')
+  else if (typed === 'activate') app.emit('activate')
+  else if (typed === 'hid' || typed === 'serial') session.defaultSession.askFor(typed)
+})
+
+for (const signal of ['SIGINT', 'SIGTERM'] as const) process.on(signal, () => app.quit())

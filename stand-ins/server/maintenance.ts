@@ -1,0 +1,43 @@
+import type { DeskEndpoints, OpenMaintenance } from '../../contract'
+import type { Answers } from './answers'
+import { changed, openBillOf, roomOf, staffName } from './bills'
+import { minutesLater, now, timeText } from './clock'
+import { kept, nextId } from './company'
+import { house } from './rooms'
+import { done, refuse } from './visit'
+
+export const maintenances = kept((shop): (OpenMaintenance & { ended?: string })[] => {
+  const room = house(shop).rooms.find(room => room.jimadevice && room.name === '竹里')
+  if (!room) return []
+  const { Id, smartdevice, jimadevice } = room
+  const opdate = timeText(minutesLater(now(), -25))
+  return [
+    { id: nextId(), roomid: Id, opdate, maintainusername: staffName(16), memo: '打扫卫生', smartdevice, jimadevice }
+  ]
+})
+
+type Mine = 'Tea/SaveRoomMaintain' | 'Tea/GetRoomMainTain' | 'Tea/MainTainComplete' | 'Baoxiu/AddBaoxiu'
+
+export const maintenanceAnswers: Answers<Pick<DeskEndpoints, Mine>> = {
+  'Tea/SaveRoomMaintain': ({ roomid, opdate, memo, maintainuser }, { shop, push }) => {
+    const { Id, smartdevice, jimadevice } = roomOf(shop, roomid)
+    if (openBillOf(shop, Id)) refuse('桌台使用中，不能维护')
+    const maintainusername = staffName(Number(maintainuser))
+    maintenances(shop).push({ id: nextId(), roomid: Id, opdate, maintainusername, memo, smartdevice, jimadevice })
+    changed({ push }, Id)
+    return done(1)
+  },
+  'Tea/GetRoomMainTain': ({ roomid }, { shop }) =>
+    done(maintenances(shop).filter(each => each.roomid === Number(roomid) && !each.ended)),
+  'Tea/MainTainComplete': ({ Id }, { shop, push }) => {
+    const record = maintenances(shop).find(each => each.id === Id && !each.ended) ?? refuse('维护已完成')
+    record.ended = timeText(now())
+    changed({ push }, record.roomid)
+    return done(1)
+  },
+  'Baoxiu/AddBaoxiu': ({ Problemdescription }, { push }) => {
+    if (!Problemdescription) refuse('请描述问题')
+    push('BaoxiuMsg', 1)
+    return done(1)
+  }
+}

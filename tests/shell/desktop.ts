@@ -1,0 +1,133 @@
+import { spawn, type ChildProcess } from 'node:child_process'
+import { once } from 'node:events'
+import { chmodSync, mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { createServer, type RequestListener } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { dirname, join } from 'node:path'
+import { createInterface } from 'node:readline'
+import { fileURLToPath } from 'node:url'
+import { test as base, chromium, expect, type Browser, type Page } from '@playwright/test'
+import { channelNames, type ChannelName } from '../../contract/bridge'
+import type { DesktopOptions } from '../../stand-ins/desktop/options'
+import { findBrowser } from '../../tools/browser.mjs'
+import { buildShell } from '../../tools/buildShell.mjs'
+
+const root = fileURLToPath(new URL('../..', import.meta.url))
+
+interface Start extends Partial<DesktopOptions> {
+  environment?: Record<string, string>
+}
+
+/** The built shell in a folder of its own, started as often as a test likes. */
+export class Desktop {
+  readonly folder: string
+  private readonly lines: string[] = []
+  private process?: ChildProcess
+  private browser?: Browser
+
+  constructor() {
+    mkdirSync(join(root, '.tmp'), { recursive: true })
+    this.folder = mkdtempSync(join(root, '.tmp/desktop-'))
+  }
+
+  /** Puts a file beside the shell's own. */
+  write(path: string, text: string, mode?: number) {
+    const file = join(this.folder, path)
+    mkdirSync(dirname(file), { recursive: true })
+    writeFileSync(file, text)
+    if (mode) chmodSync(file, mode)
+    return file
+  }
+
+  build = (environment: Record<string, string> = {}) => buildShell(this.folder, { standIn: true, environment })
+
+  start({ environment, ...given }: Start = {}) {
+    this.lines.length = 0
+    const options: DesktopOptions = {
+      browser: findBrowser(),
+      headless: true,
+      folder: join(this.folder, 'user'),
+      version: '5.0.4',
+      ...given
+    }
+    const env = { ...process.env, ...environment, QL_DESKTOP: JSON.stringify(options) }
+    this.process = spawn(process.execPath, [join(this.folder, 'shell.cjs')], {
+      env,
+      stdio: ['pipe', 'pipe', 'inherit']
+    })
+    createInterface({ input: this.process.stdout! }).on('line', line => this.lines.push(line))
+  }
+
+  /** Types an entry of the tray's menu, or what else a hand does outside the windows. */
+  type = (text: string) => void this.process!.stdin!.write(`${text}\n`)
+
+  /** What the desktop told last under this name. */
+  told = (what: string) => this.lines.findLast(line => line.startsWith(`${what}: `))?.slice(what.length + 2)
+
+  async page(matching: (page: Page) => boolean = page => !page.url().startsWith('about:')): Promise<Page> {
+    await expect.poll(() => this.told('browser'), { timeout: 15_000 }).toBeTruthy()
+    if (!this.browser?.isConnected()) this.browser = await chromium.connectOverCDP(this.told('browser')!)
+    const pages = () => this.browser!.contexts()[0].pages()
+    await expect.poll(() => pages().some(matching), { timeout: 10_000 }).toBe(true)
+    return pages().find(matching)!
+  }
+
+  /** The code with which the application ended. */
+  async ended() {
+    const running = this.process!
+    if (running.exitCode === null) await once(running, 'exit')
+    return running.exitCode
+  }
+
+  async quit() {
+    this.type('退出')
+    return this.ended()
+  }
+
+  read = (path: string) => readFileSync(join(this.folder, path), 'utf8')
+
+  async remove() {
+    if (this.process && this.process.exitCode === null) {
+      this.process.kill()
+      await this.ended()
+    }
+    rmSync(this.folder, { recursive: true, force: true, maxRetries: 5 })
+  }
+}
+
+/** Asks the shell from inside the page. */
+export const invoke = (page: Page, name: ChannelName, payload?: unknown) =>
+  page.evaluate(
+    ([channel, payload]) =>
+      (window as unknown as { qlIpc: { invoke(...asked: unknown[]): Promise<unknown> } }).qlIpc.invoke(
+        channel,
+        payload
+      ),
+    [channelNames[name], payload] as const
+  )
+
+export const test = base.extend<{ desktop: Desktop; serve: (answer: RequestListener) => Promise<string> }>({
+  // eslint-disable-next-line no-empty-pattern
+  desktop: async ({}, use) => {
+    const desktop = new Desktop()
+    await use(desktop)
+    await desktop.remove()
+  },
+  /** Starts a server on this machine and gives its address. */
+  // eslint-disable-next-line no-empty-pattern
+  serve: async ({}, use) => {
+    const servers: ReturnType<typeof createServer>[] = []
+    await use(async answer => {
+      const server = createServer(answer)
+      servers.push(server)
+      await new Promise<void>(resolve => server.listen(0, '127.0.0.1', resolve))
+      return `http://127.0.0.1:${(server.address() as AddressInfo).port}`
+    })
+    for (const server of servers) {
+      server.closeAllConnections()
+      server.close()
+    }
+  }
+})
+
+export { expect }

@@ -1,0 +1,114 @@
+import { existsSync } from 'node:fs'
+import { join } from 'node:path'
+import { expect, invoke, test } from './desktop'
+
+const page = '<!doctype html><meta charset="utf-8"><title>收银</title><h1>前台</h1>'
+
+test('the main window shows the page beside the shell, and its bridge answers', async ({ desktop }) => {
+  desktop.write('web/index.html', `${page}<iframe srcdoc="<p>inside</p>"></iframe>`)
+  await desktop.build()
+  desktop.start()
+  const window = await desktop.page()
+  await expect(window.getByRole('heading')).toHaveText('前台')
+  expect(await invoke(window, 'getV')).toBe('5.0.4')
+  expect(await invoke(window, 'checkForUpdater')).toBe(false)
+  expect(await invoke(window, 'getPrinterList')).toContainEqual({ name: 'Kitchen_80', displayName: '厨房', sn: '' })
+  expect(await invoke(window, 'getVideo', 'any')).toBeUndefined()
+  await expect(invoke(window, 'hello')).rejects.toThrow()
+  expect(await window.frames()[1].evaluate(() => 'qlIpc' in globalThis)).toBe(false)
+  expect(await desktop.quit()).toBe(0)
+})
+
+test('a remembered login outlives the application; its password is sealed', async ({ desktop }) => {
+  desktop.write('web/index.html', page)
+  await desktop.build()
+  desktop.start()
+  let window = await desktop.page()
+  expect(await invoke(window, 'GetCookie', '')).toEqual({ vipname: '', vippass: '' })
+  expect(await invoke(window, 'SetCookie', { username: '阿岚', password: 'geheim-7' })).toBe(true)
+  await desktop.quit()
+  expect(desktop.read('user/userData/remember.json')).toContain('阿岚')
+  expect(desktop.read('user/userData/remember.json')).not.toContain('geheim-7')
+
+  desktop.start()
+  window = await desktop.page()
+  expect(await invoke(window, 'GetCookie', '')).toEqual({ vipname: '阿岚', vippass: 'geheim-7' })
+  const file = 'user/userData/remember.json'
+  desktop.write(file, JSON.stringify({ username: '阿岚', password: 'c2VhbGVkIGVsc2V3aGVyZQ==' }))
+  expect(await invoke(window, 'GetCookie', '')).toEqual({ vipname: '阿岚', vippass: '' })
+  desktop.write(file, 'no record')
+  expect(await invoke(window, 'GetCookie', '')).toEqual({ vipname: '', vippass: '' })
+  expect(await invoke(window, 'ClearCookie')).toBe(true)
+  expect(await invoke(window, 'ClearCookie')).toBe(true)
+  expect(existsSync(join(desktop.folder, file))).toBe(false)
+})
+
+test('a page that does not open is told of, and that page gets no answers', async ({ desktop }) => {
+  desktop.write('web/index.html', page)
+  await desktop.build()
+  desktop.start({ environment: { QL_CASHIER_URL: 'http://127.0.0.1:9/<b>' } })
+  const window = await desktop.page(page => page.url().startsWith('data:'))
+  await expect(window.getByRole('heading')).toHaveText('收银台页面没有打开：http://127.0.0.1:9/<b>')
+  await expect(window.getByText('请检查网络后再重新打开。')).toBeVisible()
+  await expect(invoke(window, 'GetCookie', '')).rejects.toThrow('refused')
+})
+
+test('the window stays on the cashier page; links to elsewhere open outside, web addresses only', async ({
+  desktop,
+  serve
+}) => {
+  const elsewhere = await serve((_ask, answer) => answer.end('elsewhere'))
+  const shop = await serve(({ url }, answer) => {
+    if (url === '/cashier/away') return answer.writeHead(302, { Location: elsewhere }).end()
+    answer.writeHead(200, { 'Content-Type': 'text/html' }).end(`${page}
+      <a href="${elsewhere}/link">link</a> <a href="${elsewhere}/new" target="_blank">new</a>
+      <a href="file:///etc/hosts" target="_blank">file</a> <a href="away">away</a>`)
+  })
+  await desktop.build()
+  desktop.start({ environment: { QL_CASHIER_URL: `${shop}/cashier/` } })
+  const window = await desktop.page()
+  await window.getByText('link').click()
+  await expect.poll(() => desktop.told('opened outside')).toBe(`${elsewhere}/link`)
+  await window.getByText('file').click()
+  await window.getByText('new').click()
+  await expect.poll(() => desktop.told('opened outside')).toBe(`${elsewhere}/new`)
+  await expect.poll(() => window.context().pages().length).toBe(1)
+  expect(window.url()).toBe(`${shop}/cashier/`)
+  await window.reload()
+  await expect(window.getByRole('heading')).toHaveText('前台')
+  await window.getByText('away').click()
+  await expect(window.getByRole('heading')).toContainText('收银台页面没有打开')
+})
+
+test('closing the last window ends the application, but not on macOS, where it comes back', async ({ desktop }) => {
+  desktop.write('web/index.html', page)
+  await desktop.build()
+  desktop.start({ platform: 'win32' })
+  await (await desktop.page()).close()
+  expect(await desktop.ended()).toBe(0)
+
+  desktop.start({ platform: 'darwin' })
+  await (await desktop.page()).close()
+  desktop.type('显示')
+  desktop.type('activate')
+  await expect((await desktop.page()).getByRole('heading')).toHaveText('前台')
+})
+
+test('a scan gun is chosen from a list and is known again after a restart', async ({ desktop }) => {
+  desktop.write('web/index.html', page)
+  await desktop.build()
+  desktop.start()
+  await desktop.page()
+  desktop.type('hid')
+  const chooser = await desktop.page(page => page.url().startsWith('data:'))
+  await expect(chooser.getByRole('link')).toHaveText(['USB Keyboard', 'Barcode Scanner', '取消'])
+  await chooser.getByText('Barcode Scanner').click()
+  await expect.poll(() => desktop.told('devices')).toBe('Barcode Scanner')
+  await desktop.quit()
+
+  desktop.start()
+  await desktop.page()
+  desktop.type('hid')
+  await (await desktop.page(page => page.url().startsWith('data:'))).getByText('取消').click()
+  await expect.poll(() => desktop.told('devices')).toBe('Barcode Scanner')
+})

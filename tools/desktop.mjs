@@ -1,0 +1,52 @@
+// npm run desktop: builds the page and the shell and opens them, with the demo shop behind them. Where the desktop
+// framework's own program can't be had, the machine's Chrome or Chromium takes its place.
+import { spawn } from 'node:child_process'
+import { existsSync, readFileSync } from 'node:fs'
+import { createRequire } from 'node:module'
+import { join } from 'node:path'
+import { fileURLToPath } from 'node:url'
+import { build, preview } from 'vite'
+import { findBrowser, installedBrowser } from './browser.mjs'
+import { buildShell } from './buildShell.mjs'
+
+const root = fileURLToPath(new URL('..', import.meta.url))
+const dist = join(root, 'dist')
+
+/** Its package fetches the program when it is first asked for it. */
+function frameworkProgram() {
+  try {
+    const program = createRequire(import.meta.url)('electron')
+    return existsSync(program) ? program : undefined
+  } catch {
+    return undefined
+  }
+}
+
+function standIn() {
+  const screen = process.platform !== 'linux' || process.env.DISPLAY || process.env.WAYLAND_DISPLAY
+  const browser = screen && installedBrowser()
+  console.log(
+    browser
+      ? `Electron's program is not to be had here; ${browser} takes its place.`
+      : 'Electron and a screen with a browser are not to be had here; the windows open unseen.'
+  )
+  console.log('Type an entry of the tray menu to choose it: 显示 or 退出.')
+  const { version } = JSON.parse(readFileSync(join(root, 'package.json'), 'utf8'))
+  const options = { browser: browser || findBrowser(), headless: !browser, folder: join(dist, 'desktop'), version }
+  return { program: process.execPath, args: [join(dist, 'shell.cjs')], env: { QL_DESKTOP: JSON.stringify(options) } }
+}
+
+const framework = frameworkProgram()
+await build({ root: join(root, 'web'), configFile: join(root, 'vite.config.ts'), logLevel: 'warn' })
+await buildShell(dist, { standIn: !framework })
+// the demo shop may be running already
+const shop = await preview({ configFile: join(root, 'vite.config.ts') }).catch(() => undefined)
+
+const { program, args, env } = framework ? { program: framework, args: [root] } : standIn()
+const desktop = spawn(program, args, { stdio: 'inherit', env: { ...process.env, ...env } })
+desktop.on('exit', code => {
+  void shop?.close()
+  process.exit(code ?? 1)
+})
+// the desktop hears the same signal and closes its windows first
+for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => desktop.kill(signal))

@@ -1,0 +1,43 @@
+import { expect, it } from 'vitest'
+import { caculate, InputOnchange, toFixedall } from './money'
+
+it.each([
+  ['12.345', 12.35],
+  [0.125, 0.13],
+  [-0.125, -0.12],
+  [1.005, 1],
+  [2.675, 2.68],
+  ['', 0],
+  ['茶', NaN]
+])('rounds %s to %d', (value, rounded) => expect(toFixedall(value)).toBe(rounded))
+
+it.each([
+  [[0.1, 0.2], '0.30'],
+  [[0.125], '0.13'],
+  [[-0.125], '-0.13'],
+  [[0.3, -0.1, -0.2], '0.00'],
+  [[5, undefined, '2.5'], '7.50'],
+  [[], '0.00']
+])('sums %j to %s', (amounts, sum) =>
+  expect(
+    caculate(
+      amounts.map(amount => ({ amount })),
+      'amount'
+    )
+  ).toBe(sum)
+)
+
+it('gives the number 0 for no list', () => expect(caculate<{ amount: number }>(undefined, 'amount')).toBe(0))
+
+it.each([
+  ['12a3', 123],
+  ['007', 7],
+  ['1.239', 1.23],
+  ['12..5', 12.5],
+  ['1.2.3', 1.23],
+  ['-5', 5],
+  ['0.5', '0.5'],
+  ['0.', '0.'],
+  ['1.', '1.'],
+  ['', '']
+])('takes a typed %s as %j', (typed, value) => expect(InputOnchange(typed)).toBe(value))

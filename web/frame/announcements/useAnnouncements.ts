@@ -1,0 +1,49 @@
+import { ref, watch } from 'vue'
+import type { Announcement } from '../../../contract'
+import { post } from '../../core/requests'
+import { session } from '../../core/session'
+import { applyAnnounceList, idOf, muteList, seenList } from './announcements'
+
+/** The announcements that pop up, and which of them are not to come again. */
+export function useAnnouncements() {
+  const announceVisible = ref(false)
+  const announceRows = ref<Announcement[]>([])
+  const announceMute = ref<Record<number, boolean>>({})
+  let loading = false
+  let reloadWanted = false
+
+  /** Any number of calls while a load is under way make one more. */
+  async function loadLoginAnnounce(): Promise<void> {
+    if (!session.get('SessionKey')) return
+    if (loading) return void (reloadWanted = true)
+    loading = true
+    const muted = muteList().read()
+    const seen = seenList().read()
+    const answer = await post('Announce/GetList', {}).catch(() => undefined)
+    loading = false
+    if (answer?.code === '1' && answer.result) show(answer.result.rows ?? [], muted, seen)
+    if (!reloadWanted) return
+    reloadWanted = false
+    return loadLoginAnnounce()
+  }
+
+  function show(published: Announcement[], muted: number[], seen: number[]) {
+    const { rows, fresh } = applyAnnounceList(published, muted, seen, announceVisible.value ? announceRows.value : [])
+    for (const id of fresh) announceMute.value[id] = false
+    if (fresh.length) seenList().write([...seen, ...fresh])
+    // an emptied dialog keeps its rows while it fades
+    if (rows.length) announceRows.value = rows
+    announceVisible.value = rows.length > 0
+  }
+
+  function persistAnnounceMute() {
+    const shown = announceRows.value.map(idOf)
+    const ticked = shown.filter(id => announceMute.value[id])
+    const list = muteList()
+    list.write([...list.read().filter(id => !shown.includes(id)), ...ticked])
+  }
+
+  watch(announceVisible, visible => visible || persistAnnounceMute())
+
+  return { announceVisible, announceRows, announceMute, loadLoginAnnounce, persistAnnounceMute }
+}

@@ -1,0 +1,67 @@
+import type { HandoverAnswer, HandoverFigures, HandoverRecord } from '../../../contract'
+import { toFixedall } from '../../core/money'
+
+type Amounts = Partial<HandoverFigures>
+
+const sum = (figures: Amounts, ...names: (keyof HandoverFigures)[]) =>
+  toFixedall(names.reduce((total, name) => total + (Number(figures[name]) || 0), 0))
+
+/** 实际营业额 */
+export const turnover = (figures: Amounts) => sum(figures, 'yye', 'yckje')
+
+/** 营业实收 */
+export const received = (figures: Amounts) =>
+  toFixedall(sum(figures, 'yye', 'vipczsr', 'thje') - sum(figures, 'tkje', 'sharemoney'))
+
+/** 优惠总金额 */
+export const discounts = (figures: Amounts) => sum(figures, 'spyh', 'fhyh', 'fwyh', 'jfdx', 'djq', 'hdyh', 'sdyh')
+
+/** What was paid for bills, by all methods. */
+export const payments = (figures: Amounts) => sum(figures, 'hyje', 'xj', 'wx', 'zfb', 'pos', 'qt')
+
+/** Rounds down to whole cents; what doubles lose of a written amount (4.35 is 434.99… cents) is no cent. */
+export const wholeCents = (amount: number) => Math.floor(Number((amount * 100).toFixed(6))) / 100
+
+/** What the drawer edits, filled from the server's answer; the typed fields keep what they hold. */
+export function filled(record: HandoverRecord, { jb, realdata }: HandoverAnswer): HandoverRecord {
+  const figures: Amounts = realdata[0] ?? {}
+  return {
+    ...record,
+    StartTime: jb?.StartTime ?? '2021-01-01 09:00:00',
+    StaffName: '',
+    FreeMoney: sum(figures, 'mdje'),
+    DestoryMoney: sum(figures, 'xzje'),
+    GuadanMoney: sum(figures, 'gdje'),
+    TotalMoney: turnover(figures),
+    oldLiucunMoney: jb?.LiucunMoney ?? 0,
+    YudingMoney: 0,
+    Backgood: 0,
+    SaleMoney: sum(figures, 'salegoodje'),
+    RechargeMoney: sum(figures, 'hyczsr'),
+    Isprint: false,
+    Mdsr: sum(figures, 'mdsr'),
+    Mdzc: sum(figures, 'mdzc')
+  }
+}
+
+export const emptyRecord: HandoverRecord = {
+  JBName: '',
+  StartTime: '',
+  JBTime: '',
+  StaffName: '',
+  FreeMoney: 0,
+  DestoryMoney: 0,
+  GuadanMoney: 0,
+  TotalMoney: 0,
+  oldLiucunMoney: 0,
+  LiucunMoney: 0,
+  YudingMoney: 0,
+  Backgood: 0,
+  SaleMoney: 0,
+  RechargeMoney: 0,
+  ShangjiaoMoney: 0,
+  Memo: '',
+  Isprint: false,
+  Mdsr: 0,
+  Mdzc: 0
+}

@@ -1,0 +1,104 @@
+import type { HubPushes } from '../../../contract'
+import { jsonText } from '../../core/json'
+import { shown } from '../../core/page'
+import { go } from '../../core/router'
+import { say } from '../../core/say'
+import { operator } from '../../core/session'
+import { announceOrder, readScanOrder, tellCall, tellLowStock, tellMember, tellOrder } from '../notices/calls'
+import { openmessage, showing, showNotice } from '../notices/notices'
+import { announce, playNow } from '../notices/voice'
+import { PrintGood, PrintGoods } from '../tickets/printTickets'
+import { printBill, printRecharge } from './printRequests'
+import type { HubFrame } from './useHub'
+
+interface Frame extends HubFrame {
+  UnhandledorderList(): void
+  seatTaken(mark: string): void
+}
+
+const onWalletPage = () => showing('/accountdetail', '/cloudwarehouse/overviewof')
+
+/** A supplier has sent something for the shared stock: heard, and shown until it is closed. */
+function tellSupply(text: Parameters<typeof playNow>[0], type?: 'info') {
+  playNow(text)
+  showNotice({
+    title: '提示',
+    message: text,
+    type,
+    duration: 0,
+    stays: true,
+    onClick: () => void go('/sharedinvebtory')
+  })
+}
+
+/** What each push of the hub does on this workstation. */
+export const pushHandlers = (frame: Frame): { [Method in keyof HubPushes]: (payload: HubPushes[Method]) => void } => ({
+  SeatTaken: frame.seatTaken,
+  Jiaoban(staffId) {
+    if (Number(staffId) === operator().staffId) frame.logout()
+  },
+  SysAnnounce: frame.loadLoginAnnounce,
+  UpdateSms() {
+    frame.GetSmsList()
+    tellLowStock()
+  },
+  UpdateSmsall: frame.GetSmsList,
+  UpUnhandledorderList: frame.UnhandledorderList,
+
+  UpateRooms() {
+    if (showing('/index3')) shown('updateRooms')?.()
+  },
+  SendToGroupss: rooms => shown('applyRoomPush')?.(rooms),
+  Jiezhang(room) {
+    announce('尊贵的客户，您的消费已结束，欢迎下次光临')
+    shown('applyRoomPush')?.(room)
+    shown('closeinthegame_wrap2')?.(room)
+  },
+  RealTeaDataMsg() {
+    if (showing('/realdata', '/billreportrealdata')) shown('GetRealData')?.()
+  },
+
+  Callservice: tellCall,
+  MemRegister: tellMember,
+  SendToWxDiandan(payload) {
+    const order = readScanOrder(payload)
+    announceOrder(order)
+    void PrintGood(order)
+    tellOrder(order)
+    shown('applyRoomPush')?.(order.roomid)
+  },
+  SendToexpire(payload) {
+    playNow('有桌台消费即将到期，请留意')
+    showNotice({ title: '消息', message: JSON.stringify(payload), type: 'info', duration: 0 })
+  },
+
+  Printbill: request => void printBill(request),
+  PrintRecharge: slip => void printRecharge(slip),
+  PrintGoods: ({ goodlist, goodids, roomname }) => void PrintGoods(roomname, jsonText(goodlist, []), goodids),
+
+  PaySuccess(text) {
+    if (text !== '购买成功') return
+    say.success(text)
+    shown('PaySuccess')?.()
+  },
+  initShareMoney(text) {
+    if (text !== '支付成功') return say.error(JSON.stringify(text))
+    say.success(text)
+    if (!onWalletPage()) return
+    shown('closeQrcode')?.()
+    shown('initShareMoney')?.()
+  },
+  Reminderdays: text => void showNotice({ title: '提示', message: text, duration: 0 }),
+  SendToDioabo: tab =>
+    void openmessage('调拨信息', Number(tab) === 2 ? '有新的调拨单请查收' : '调拨单被驳回请查收', tab),
+  ReturnOrder: () => tellSupply('尊敬的商户，供应商已经向您发起回货调整，请注意查看', 'info'),
+  ReplenishmentNotice: () => tellSupply('尊敬的商户，供应商已经为您发起补货，请注意查收'),
+  BaoxiuMsg(state) {
+    if (Number(state) === 1) say.success('维修单已受理')
+    if (Number(state) === 2) say.success('维修单已完成')
+  },
+  Startsmartdevice(state) {
+    if (Number(state) === 1) say.success('智能设备开启成功')
+    else say.error('开关没有连上网络，请检查插座的电源和 Wi-Fi，或在智能设备里重新登录账号')
+  }
+})

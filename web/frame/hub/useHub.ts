@@ -1,0 +1,139 @@
+import type { HubConnection } from '@microsoft/signalr'
+import { reactive } from 'vue'
+import { groupOf, hubPath } from '../../../contract'
+import { newest } from '../../core/newest'
+import { shown } from '../../core/page'
+import { forceRelogin, isSameTokenUser, post, staticServer } from '../../core/requests'
+import { say } from '../../core/say'
+import { operator, session } from '../../core/session'
+import { closenotify, showNotice } from '../notices/notices'
+import { pushHandlers } from './pushes'
+
+/** What pushes ask of the main frame. */
+export interface HubFrame {
+  logout(): void
+  GetSmsList(): void
+  loadLoginAnnounce(): void
+}
+
+const retryDelays = [0, 1000, 2000, 5000]
+
+/** Which count of the shop's purchase orders an order state belongs to. */
+const countOfState: Record<number, 'dfh' | 'dsh' | 'drk' | 'sh'> = { 30: 'dfh', 50: 'dsh', 60: 'drk', 90: 'sh' }
+
+/** The page's one connection to the hub of its shop. */
+export function useHub(frame: HubFrame) {
+  const infoArray = reactive({ dfh: 0, dsh: 0, drk: 0, sh: 0 })
+  const group = groupOf(operator().shopId)
+  let connection: HubConnection | undefined
+  let lostNotice: ReturnType<typeof showNotice> | undefined
+  let seatTimer: ReturnType<typeof setTimeout> | undefined
+  let left = false
+
+  const askCounts = newest(() => post('WareOrder/UnhandledorderList', {}))
+  async function UnhandledorderList() {
+    const answer = await askCounts().catch(() => undefined)
+    if (answer?.code !== '1') return
+    for (const { orderstate, counts } of answer.result) {
+      const name = countOfState[orderstate]
+      if (name) infoArray[name] = counts
+    }
+  }
+
+  /** The same account was opened elsewhere; a switch of the shop, which keeps its login mark, is let through. */
+  function seatTaken(mark: string) {
+    clearTimeout(seatTimer)
+    seatTimer = setTimeout(async () => {
+      if (isSameTokenUser(mark)) return
+      await stop()
+      void forceRelogin('这个账号已在另一台电脑登录，请重新登录')
+    }, 1500)
+  }
+
+  async function build() {
+    const { HubConnectionBuilder, LogLevel } = await import('@microsoft/signalr')
+    const built = new HubConnectionBuilder()
+      .withUrl(staticServer + hubPath, { accessTokenFactory: () => session.get('SessionKey') })
+      .withAutomaticReconnect(retryDelays)
+      // a push that can't be read throws in its handler: the client logs it and goes on with the next
+      .configureLogging(LogLevel.Error)
+      .build()
+    const handlers = pushHandlers({ ...frame, UnhandledorderList, seatTaken })
+    for (const [method, handle] of Object.entries(handlers)) {
+      built.on(method, payload => void (handle as (payload: unknown) => void)(payload))
+    }
+    built.onreconnecting(() => say.error('服务器已断开'))
+    built.onreconnected(backAgain)
+    built.onclose(() => {
+      if (connection !== built) return
+      built.invoke('OnDisconnected').catch(() => {})
+      offerRestart()
+    })
+    return built
+  }
+
+  // a new connection is in no group
+  const join = () => void connection?.invoke('JoinGroup', group).catch(() => {})
+
+  function backAgain() {
+    say.success('服务器重连成功')
+    // what was pushed in between is lost
+    shown('getRoomData')?.(-1, 0)
+    join()
+  }
+
+  async function connect(onceConnected: () => void) {
+    try {
+      const held = (connection ??= await build())
+      // the frame may have been left while the client was loading
+      if (left) return void (connection = undefined)
+      await held.start()
+      if (connection === held) onceConnected()
+    } catch {
+      if (left) return
+      say.error('连接服务器出错')
+      offerRestart()
+    }
+  }
+
+  /** Without the connection the shop gets no orders, calls and tickets, so this stays until it is back. */
+  function offerRestart() {
+    lostNotice = showNotice({
+      title: '与服务器的连接已中断',
+      message: '现在收不到扫码点单、服务呼叫和厨房小票。点击这里重新连接。',
+      type: 'error',
+      duration: 0,
+      showClose: false,
+      onClick: () => {
+        lostNotice = undefined
+        void connect(backAgain)
+      },
+      // Escape and the closing of all notices take it along
+      onClose: () => {
+        if (lostNotice) offerRestart()
+      }
+    })
+  }
+
+  async function stop() {
+    left = true
+    clearTimeout(seatTimer)
+    const held = connection
+    connection = lostNotice = undefined
+    // a click on one would ask for a frame that is gone
+    closenotify()
+    await held?.stop().catch(() => {})
+  }
+
+  return {
+    infoArray,
+    UnhandledorderList,
+    start: () => connect(join),
+    /** Says goodbye to the group first; a server that doesn't answer holds nobody up. */
+    leave: async () => {
+      await connection?.send('LeaveGroup', group).catch(() => {})
+      await stop()
+    },
+    stop
+  }
+}

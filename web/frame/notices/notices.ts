@@ -1,0 +1,76 @@
+import { ElNotification } from 'element-plus'
+import { nextTick } from 'vue'
+import { frame, shown } from '../../core/page'
+import { currentRoute, go } from '../../core/router'
+import { say, type Notice } from '../../core/say'
+import './notices.css'
+
+interface FrameNotice extends Notice {
+  /** A click leaves the notice open. */
+  stays?: boolean
+  showClose?: boolean
+  /** From the top edge, in px. */
+  offset?: number
+  /** However it closes. */
+  onClose?: () => void
+}
+
+/** A notice of the frame. Its text is always text, never HTML. */
+export function showNotice({ onClick, stays, duration = 4500, ...notice }: FrameNotice) {
+  const open = ElNotification({
+    ...notice,
+    duration,
+    customClass: onClick && 'ql-jump-note',
+    onClick:
+      onClick &&
+      (() => {
+        if (!stays) open.close()
+        onClick()
+      })
+  })
+  return open
+}
+
+/** Closes every notice on the screen. */
+export const closenotify = () => ElNotification.closeAll()
+
+/** Whether the page of this address is shown. */
+export const showing = (...paths: string[]) => paths.includes(currentRoute().matched.at(-1)?.path ?? '')
+
+/** Tells of a transfer between shops; a click shows the lists of transfers on this tab. */
+export const openmessage = (title: string, message: string, tab: string | number) =>
+  showNotice({ title, message, duration: 0, offset: 150, stays: true, onClick: () => defineCallBack(tab) })
+
+function defineCallBack(tab: string | number) {
+  if (showing('/allocation')) shown('showTransfers')?.(tab)
+  else void go({ path: '/allocation', query: { curtab: Number.parseInt(String(tab), 10) } })
+}
+
+const deskRoom = (roomid: number) =>
+  shown('rooms')?.()
+    .flatMap(category => category.rooms)
+    .find(room => String(room.roomid) === String(roomid))
+
+/** The board may still be loading: 13 looks, 300 ms apart. */
+async function boardReady() {
+  await nextTick()
+  for (let look = 1; ; look++) {
+    if (shown('rooms')?.().length && shown('selRoom')) return true
+    if (look === 13) return false
+    await new Promise(resolve => setTimeout(resolve, 300))
+  }
+}
+
+/** Shows the front desk and opens the bill of a table. */
+export async function openRoomOrder(roomid: number | string) {
+  const id = Number.parseInt(String(roomid), 10)
+  if (!id) return
+  if (!showing('/index3')) {
+    frame().mark(0, 0)
+    await go('/index3')
+  }
+  const room = (await boardReady()) ? deskRoom(id) : undefined
+  if (!room) return say.warning('没有定位到这张桌台')
+  if (room.state !== 1) return say.success('这桌还没有点单')
+  if (shown('FindRoom')?.(id)) shown('selRoom')?.(id, 1)
+}

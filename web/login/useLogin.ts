@@ -1,0 +1,187 @@
+import { reactive, ref, watch } from 'vue'
+import type { Answer, CompanyChoice, LoginAnswer, LoginRefusal } from '../../contract'
+import { once } from '../core/once'
+import { post } from '../core/requests'
+import { go } from '../core/router'
+import { writePermissions, writeSession } from '../core/session'
+import { failuresAfter, isRefusal, loginFailMessage, resetFailMessage, type Road } from './failures'
+import { clearRemembered, rememberedAccount, rememberedByShell, writeRemembered, type Account } from './remembered'
+import { toast } from './toast'
+import { usePictures } from './usePictures'
+import { useSmsCode } from './useSmsCode'
+
+/** One attempt to get in. It keeps what it was sent with, whatever is typed or shown meanwhile. */
+interface Attempt {
+  road: Road
+  shops: () => Promise<Answer<'Account/LoginList'>>
+  enter: (compid: number) => Promise<LoginAnswer | LoginRefusal>
+  /** The pair that the box "记住账号和密码" is about. */
+  account: Account
+}
+
+export function useLogin() {
+  const form = ref<Road | 'reset'>('password')
+  const fields = reactive({
+    UserName: rememberedAccount(),
+    Password: '',
+    /** The text of the password form's picture. */
+    input: '',
+    Mobile: '',
+    PasswordCode: '',
+    smsCaptcha: '',
+    xgpassword: ''
+  })
+  const remember = ref(fields.UserName !== '')
+  const errornum = ref(0)
+  const formError = ref('')
+  const submitting = ref(false)
+  const entering = ref(false)
+  const complist = ref<CompanyChoice[]>()
+  let attempt: Attempt | undefined
+
+  void rememberedByShell().then(({ UserName, Password }) => {
+    // the system may take its time to unseal the password, and somebody may have begun to type
+    if (fields.Password || fields.UserName !== rememberedAccount()) return
+    if (UserName) fields.UserName = UserName
+    if (Password) fields.Password = Password
+    if (UserName || Password) remember.value = true
+  })
+
+  function complain(text: string) {
+    formError.value = text
+    void toast('error', text)
+  }
+
+  const { captchaSrc, smsCaptchaSrc, RndNum, RndNumSms } = usePictures()
+  const sms = useSmsCode({ fields, formError, complain, renewPicture: RndNumSms })
+
+  function refreshSmsCaptcha() {
+    if (sms.smsWait.value) void toast('warning', '倒计时结束前不能换图')
+    else RndNumSms()
+  }
+
+  watch(errornum, count => {
+    if (count >= 5 && form.value === 'password') RndNum()
+  })
+  watch(form, shown => {
+    if (shown !== 'password') return sms.smsWait.value || RndNumSms()
+    // enough failures on the other form ask for a picture here too
+    if (errornum.value >= 5 && !captchaSrc.value) RndNum()
+  })
+
+  function show(next: Road | 'reset') {
+    form.value = next
+    formError.value = ''
+    complist.value = undefined
+  }
+
+  /** Keeps or forgets the pair, as the box stands. */
+  function savepass(account: Account = fields) {
+    if (!remember.value) clearRemembered()
+    else if (account.UserName && account.Password) writeRemembered(account)
+  }
+
+  function handleLoginError(refusal: LoginRefusal, road: Road) {
+    errornum.value = failuresAfter(errornum.value, refusal, road)
+    if (refusal.SessionKey === '6' && road === 'password') {
+      fields.input = ''
+      RndNum()
+    }
+    complain(loginFailMessage(refusal, road))
+  }
+
+  function LoginList() {
+    const { UserName, Password, input: code } = fields
+    if (!UserName) return toast('error', '请输入用户名')
+    if (!Password) return toast('error', '请输入密码')
+    if (errornum.value >= 5 && !code) return toast('error', '请输入验证码')
+    return findShops({
+      road: 'password',
+      shops: () => post('Account/LoginList', { UserName, Password, code }),
+      enter: compid => post('Account/Login', { UserName, Password, code, compid }),
+      account: { UserName, Password }
+    })
+  }
+
+  function LoginSmsList() {
+    const { Mobile, PasswordCode: Code } = fields
+    if (!Mobile) return toast('error', '请输入手机号或登录账号')
+    if (!Code) return toast('error', '请输入验证码')
+    return findShops({
+      road: 'sms',
+      shops: () => post('Account/LoginSmsList', { Code, Mobile }),
+      enter: compid => post('Account/LoginSms', { Mobile, Code, compid }),
+      account: fields
+    })
+  }
+
+  async function findShops(next: Attempt) {
+    submitting.value = true
+    const answer = await next.shops().catch(() => undefined)
+    submitting.value = false
+    if (answer && isRefusal(answer)) return handleLoginError(answer, next.road)
+    if (!answer?.complist) return complain('登录失败，请重试')
+    attempt = next
+    if (next.road === 'password') savepass(next.account)
+    if (answer.complist.length === 1) return gologin(answer.complist[0]!.CompID)
+    complist.value = answer.complist
+  }
+
+  /** Logs into a shop, along the road that found it. */
+  async function gologin(compid: number) {
+    if (!attempt || entering.value) return
+    const { road, enter, account } = attempt
+    entering.value = true
+    try {
+      const answer = await enter(compid).catch(() => undefined)
+      if (answer && isRefusal(answer)) return handleLoginError(answer, road)
+      if (!answer?.SessionKey) return complain('登录失败，请重试')
+      persistSession(answer, account)
+      await openDesk(road)
+    } finally {
+      entering.value = false
+    }
+  }
+
+  function persistSession(answer: LoginAnswer, account: Account) {
+    if (answer.Notice) void toast('warning', answer.Notice)
+    writeSession(answer, 'login')
+    savepass(account)
+  }
+
+  async function openDesk(road: Road) {
+    const rights = await post('Setting/GetAllPermission').catch(() => undefined)
+    if (rights?.code !== '1') return toast('error', '进入收银台失败，请重新登录')
+    const text = rights.result[0]?.PermissionString
+    if (!text) return toast('error', '没有权限，请重新登录')
+    writePermissions(text)
+    // the board can load its rooms itself; what an earlier login left may be another shop's
+    const rooms =
+      road === 'password' && (await post('Default/GetRoom', { state: -1, catetype: 0 }).catch(() => undefined))
+    localStorage.setItem('roomDatas', rooms && rooms.code === '1' ? JSON.stringify(rooms.result) : '')
+    await go('/index')
+  }
+
+  const ChangePassword = once(async () => {
+    const { Mobile, PasswordCode, xgpassword: NewPassword } = fields
+    const answer = await post('Account/ChangePassword', { Mobile, PasswordCode, NewPassword }).catch(() => undefined)
+    if (!answer) return complain('修改失败，请重试')
+    const refused = resetFailMessage(answer)
+    if (refused) return toast('error', refused)
+    void toast('success', '修改成功！')
+    Object.assign(fields, { PasswordCode: '', xgpassword: '' })
+    show('password')
+  })
+
+  function onSubmit() {
+    formError.value = ''
+    if (complist.value || submitting.value || entering.value) return
+    const submit = { password: LoginList, sms: LoginSmsList, reset: ChangePassword }
+    void submit[form.value]()
+  }
+
+  return {
+    ...{ form, fields, remember, errornum, formError, submitting, entering, complist, captchaSrc, smsCaptchaSrc },
+    ...{ ...sms, show, savepass, RndNum, refreshSmsCaptcha, gologin, ChangePassword, onSubmit }
+  }
+}

@@ -1,0 +1,64 @@
+import { computed, onScopeDispose, ref, type Ref } from 'vue'
+import { post, type RequestFailure } from '../core/requests'
+import { smsFailMessage, smsRefusedMessage } from './failures'
+import { toast } from './toast'
+
+interface Host {
+  fields: { Mobile: string; smsCaptcha: string }
+  formError: Ref<string>
+  /** Shows a text under the fields and as a toast. */
+  complain: (text: string) => void
+  renewPicture: () => void
+}
+
+/** The button that sends an SMS code, with its countdown. */
+export function useSmsCode({ fields, formError, complain, renewPicture }: Host) {
+  const smsWait = ref(0)
+  const sending = ref(false)
+  const waited = ref(false)
+  const sendClass = computed(() => sending.value || smsWait.value > 0)
+  const valiBtn = computed(() => {
+    if (sending.value) return '发送中'
+    if (smsWait.value) return `${smsWait.value}秒后重新获取`
+    return waited.value ? '重新获取' : '获取验证码'
+  })
+  let timer: ReturnType<typeof setInterval> | undefined
+
+  function startSmsWait() {
+    smsWait.value = 60
+    timer = setInterval(() => {
+      if (--smsWait.value) return
+      clearInterval(timer)
+      waited.value = true
+      renewPicture()
+    }, 1000)
+  }
+  onScopeDispose(() => clearInterval(timer))
+
+  async function SendSmsCode() {
+    if (sendClass.value) return
+    if (!fields.Mobile) return complain('请输入手机号或登录账号')
+    if (!fields.smsCaptcha) return complain('请先填写图形验证码')
+    sending.value = true
+    waited.value = false
+    try {
+      const answer = await post('Account/SendSmsCode', { Mobile: fields.Mobile, Captcha: fields.smsCaptcha })
+      const sent = answer.code === '1' && answer.result === 'Ok'
+      if (sent || answer.result === 'captcha') fields.smsCaptcha = ''
+      if (sent) {
+        formError.value = ''
+        void toast('success', answer.maskedMobile ? `已发送至绑定手机${answer.maskedMobile}` : '验证码已发送')
+        startSmsWait()
+      } else {
+        complain(smsFailMessage(answer))
+        if (answer.result === 'captcha') renewPicture()
+      }
+    } catch (failure) {
+      complain(smsRefusedMessage(failure as RequestFailure))
+    } finally {
+      sending.value = false
+    }
+  }
+
+  return { smsWait, sendClass, valiBtn, SendSmsCode }
+}

@@ -1,0 +1,23 @@
+import { addDate, getDateByDays } from '../../core/dates'
+import { say } from '../../core/say'
+
+export interface RangeRule {
+  /** This many days or more are refused; 0 for no limit. */
+  limit?: number
+  /** Counts both ends, as where the request carries the day after the last one. */
+  both?: boolean
+  /** A refused range becomes this many days before today, through today. */
+  back?: number
+}
+
+/** The last days through today. */
+export const lastDays = (back: number): [string, string] => [addDate(new Date(), -back), addDate(new Date(), 0)]
+
+/** Refuses a range that is too long: says so and gives the last days in its place. Undefined when the range may be asked. */
+export function refusedRange(start: string, end: string, { limit = 90, both = false, back = 7 }: RangeRule = {}) {
+  const days = getDateByDays(start, end) + Number(both)
+  // a start that was cleared reaches back for ever
+  if (!limit || (start && !(days >= limit))) return undefined
+  say.error(`查询时间区间不能超过${limit}天，请重新选择日期。`)
+  return lastDays(back)
+}

@@ -1,0 +1,37 @@
+import { reactive, shallowRef } from 'vue'
+import { newest } from '../../core/newest'
+import { say } from '../../core/say'
+
+export interface PageOfRows<Row> {
+  rows: Row[]
+  total: number
+}
+
+/** Gives a page of the list; nothing when the server refused (the caller has said so): what is shown then stays. */
+export type LoadPage<Row> = (page: number, size: number) => Promise<PageOfRows<Row> | undefined>
+
+/** The state of a list that comes page by page. A failed load is told and changes nothing. */
+export function usePaged<Row>(load: LoadPage<Row>, size = 10) {
+  const rows = shallowRef<Row[]>([])
+  const state = reactive({ page: 1, size, total: 0, busy: false, loaded: false })
+  const request = newest(load)
+
+  async function show(page = state.page, size = state.size): Promise<void> {
+    state.busy = true
+    try {
+      const answer = await request(page, size)
+      if (!answer) return
+      const last = Math.max(1, Math.ceil(answer.total / size))
+      // the last row of the last page has gone
+      if (page > last) return await show(last, size)
+      rows.value = answer.rows
+      Object.assign(state, { page, size, total: answer.total, loaded: true })
+    } catch (error) {
+      say.failure(error)
+    } finally {
+      state.busy = false
+    }
+  }
+
+  return { rows, state, show }
+}

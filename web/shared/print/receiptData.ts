@@ -1,0 +1,104 @@
+import type { PrintableBill, PrintedMainBill, ReceiptSwitches } from '../../../contract'
+import { dateFtt, readDate } from '../../core/dates'
+
+export type ReceiptKind = '主账单' | '免单' | '挂单'
+
+/** What a receipt is laid out from. */
+export interface ReceiptData {
+  ShopName: string
+  ShopAddress: string
+  PrintMobile: string
+  isflonename: ReceiptKind
+  /** The short form, for a bill without a room. */
+  printType?: boolean
+  currentBill?: PrintedMainBill
+  roomtitle: string
+  currentBillDetail: NonNullable<PrintableBill['detail']>
+  MergeBill?: PrintableBill['MergeBill']
+  mergeBillDetail?: PrintableBill['mergeBillDetail']
+  despositlog?: PrintableBill['despositlog']
+  pay?: { paytypename: string; paymoney: number }[]
+  /** The member discount. */
+  soursemoney: number
+  /** The amount receivable. */
+  zonge: number
+  totalMoney: number
+  /** What the merged bills lack to their minimum charges. */
+  mergeb_minportotle?: number
+  jiezhang?: ReceiptSwitches
+}
+
+/** What the caller of a print knows of the bill. */
+export interface ReceiptRequest {
+  kind: ReceiptKind
+  printType: boolean
+  /** The total of a hung bill. */
+  totalMoney?: number | string
+  shop: Pick<ReceiptData, 'ShopName' | 'ShopAddress' | 'PrintMobile'>
+  switches: ReceiptSwitches
+}
+
+const COUPON = 9
+
+export function receiptData(printable: PrintableBill, request: ReceiptRequest): ReceiptData {
+  const { MergeBill = [], pauseTime, summoneytable } = printable
+  const [bill] = printable.bill
+  const sum = (table: 'ds' | 'ds3' | 'ds4') => Number(summoneytable?.[table]?.[0]?.summoney) || 0
+  const receivable = sum('ds3')
+  const totals = { 主账单: sum('ds'), 免单: receivable, 挂单: Number(request.totalMoney ?? receivable) || 0 }
+  return {
+    ...request.shop,
+    isflonename: request.kind,
+    printType: request.printType,
+    currentBill: {
+      ...withTimes(bill),
+      pauseTiming_Minutes: pauseTime ? pausedMinutes(pauseTime) : bill.pauseTiming_Minutes
+    },
+    roomtitle: bill.roomid > 0 ? roomTitle(bill) : '商品消费',
+    currentBillDetail: duplicate(printable.detail ?? [], goodsKey, 'quantity').map(line =>
+      line.ispz === 1 ? { ...line, GoodsName: `${line.GoodsName}(赠)` } : line
+    ),
+    MergeBill: MergeBill.map(withTimes),
+    mergeBillDetail: printable.mergeBillDetail,
+    despositlog: printable.despositlog,
+    pay: printable.pay?.filter(payment => payment.paytypeid !== COUPON),
+    soursemoney: sum('ds4'),
+    zonge: receivable,
+    totalMoney: totals[request.kind],
+    mergeb_minportotle: MergeBill.reduce(
+      (total, merged) => total + Math.max(0, (merged.min_phrase_money ?? 0) - merged.phraseMoney),
+      0
+    ),
+    jiezhang: request.switches
+  }
+}
+
+/** Merges the entries of a list whose keys are equal: the first one stays and takes the sum of the field. */
+export function duplicate<Row extends object>(list: readonly Row[], key: (row: Row) => unknown, field: keyof Row) {
+  const merged = new Map<unknown, Row>()
+  for (const row of list) {
+    const first = merged.get(key(row))
+    merged.set(key(row), first ? { ...first, [field]: Number(first[field]) + Number(row[field]) } : row)
+  }
+  return [...merged.values()]
+}
+
+/** A gift is another line than the same goods paid for. */
+export const goodsKey = (line: { goods_id: number; ispz: number }) => `${line.goods_id}|${line.ispz}`
+
+export const roomTitle = ({ catename, roomname }: { catename: string; roomname: string }) =>
+  `${catename}\u00a0\u00a0-\u00a0\u00a0${roomname}`
+
+const withTimes = <Bill extends { orderdate: string; checkoutdate: string }>(bill: Bill) => ({
+  ...bill,
+  orderdate: timeText(bill.orderdate),
+  checkoutdate: timeText(bill.checkoutdate)
+})
+
+const timeText = (time: string) => (isNaN(readDate(time).getTime()) ? '' : dateFtt('YYYY-mm-dd HH:MM:SS', time))
+
+function pausedMinutes(pauses: { startdate: string; enddate: string }[]) {
+  const length = ({ startdate, enddate }: (typeof pauses)[number]) =>
+    readDate(enddate).getTime() - readDate(startdate).getTime()
+  return Math.trunc(pauses.reduce((total, pause) => total + (length(pause) || 0), 0) / 60_000)
+}
