@@ -38,13 +38,9 @@ export function createWindow() {
   const { webContents } = window
   const showFailure = () => {
     const heading = `收银台页面没有打开：${textAsHtml(cashier.value)}`
-    void window.loadURL(
-      inlinePage(
-        '栖岚',
-        'body { font-family: sans-serif; padding: 48px; color: #223 }',
-        `<h2>${heading}</h2><p>请检查网络后再重新打开。</p>`
-      )
-    )
+    const style = 'body { font-family: sans-serif; padding: 48px; color: #223 }'
+    const page = inlinePage('栖岚', style, `<h2>${heading}</h2><p>请检查网络后再重新打开。</p>`)
+    window.loadURL(page).catch(() => {}) // the window was closed
   }
   keepInPlace(webContents, address => isCashierPage(cashier, address))
   webContents.on('will-redirect', event => {

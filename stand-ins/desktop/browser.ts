@@ -28,8 +28,8 @@ async function start() {
       '--hide-crash-restore-bubble',
       // without it the browser doesn't start as root
       ...(process.getuid?.() === 0 ? ['--no-sandbox'] : []),
-      // a window without address bar, which the first BrowserWindow takes
-      ...(options.headless ? ['--headless', 'about:blank'] : [`--app=${first}`])
+      // a window without address bar
+      ...(options.headless ? ['--headless', first] : [`--app=${first}`])
     ],
     { stdio: ['ignore', 'ignore', 'pipe'] }
   )
@@ -47,7 +47,8 @@ async function start() {
   return { browser, child }
 }
 
-const first = 'data:text/html,<title>%E6%A0%96%E5%B2%9A</title>'
+/** The window that the browser opens with; the first BrowserWindow takes it. */
+const first = 'data:text/html,<title>...</title>'
 
 export interface WindowShape {
   width?: number
@@ -59,7 +60,7 @@ export async function openPage({ width, height, hidden }: WindowShape): Promise<
   running ??= start()
   const { browser } = await running
   const [context] = browser.contexts()
-  const waiting = options.headless || hidden ? undefined : context.pages().find(page => page.url() === first)
+  const waiting = hidden ? undefined : context.pages().find(page => page.url() === first)
   if (waiting) {
     await sized(waiting, width, height)
     return waiting

@@ -36,13 +36,11 @@ export class WebContents extends EventEmitter {
     const page = await openPage(shape)
     this.page = page
     page.on('close', closed)
-    page.on('popup', popup => {
-      const { action } = this.openHandler({ url: popup.url() } as Parameters<OpenHandler>[0])
-      if (action === 'deny') void popup.close()
-    })
+    let action = 'allow'
+    page.on('popup', popup => void (action === 'deny' && popup.close()))
     page.on('requestfailed', request => {
       if (!request.isNavigationRequest() || this.loads) return
-      this.fail(request.failure()?.errorText ?? '', request.url(), request.frame() === page.mainFrame())
+      void this.fail(request.failure()?.errorText ?? '', request.url(), request.frame() === page.mainFrame())
     })
     if (preload) {
       const [binding, script] = preloadScript(readFileSync(preload, 'utf8'))
@@ -52,8 +50,14 @@ export class WebContents extends EventEmitter {
       await page.addInitScript(script)
     }
     const session = await page.context().newCDPSession(page)
+    session.on('Page.windowOpen', ({ url }) => {
+      action = this.openHandler({ url } as Parameters<OpenHandler>[0]).action
+    })
+    await session.send('Page.enable')
     if (javascript === false) await session.send('Emulation.setScriptExecutionDisabled', { value: true })
-    await guardNavigation(session, (event, url) => this.loads > 0 || this.allows(event, url))
+    await guardNavigation(session, (event, url) =>
+      event === 'will-navigate' && this.loads > 0 ? true : this.allows(event, url)
+    )
     return page
   }
 
@@ -65,8 +69,10 @@ export class WebContents extends EventEmitter {
     return allowed
   }
 
-  private fail(reason: string, url: string, isMainFrame: boolean) {
+  private async fail(reason: string, url: string, isMainFrame: boolean) {
     const aborted = reason.includes('ERR_ABORTED')
+    // the browser's own page about the failure would else take the place of what is loaded next
+    if (isMainFrame && !aborted) await this.page?.waitForURL(/^chrome-error:/, { timeout: 2000 }).catch(() => {})
     this.emit('did-fail-load', {}, aborted ? -3 : -2, reason, url, isMainFrame)
   }
 
@@ -78,7 +84,7 @@ export class WebContents extends EventEmitter {
     } catch (error) {
       const reason = error instanceof Error ? error.message : String(error)
       this.loads--
-      this.fail(reason.match(/net::\w+/)?.[0] ?? 'net::ERR_ABORTED', address, true)
+      void this.fail(reason.match(/net::\w+/)?.[0] ?? 'net::ERR_ABORTED', address, true)
       throw error
     }
     this.loads--

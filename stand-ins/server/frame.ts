@@ -1,10 +1,12 @@
-import type { Announcement, FrameEndpoints, HandoverAnswer } from '../../contract'
+import type { Announcement, FrameEndpoints } from '../../contract'
 import type { Answers } from './answers'
-import { dayText, now, timeText } from './clock'
-import { company, kept, nextId } from './company'
+import { staffName } from './bills'
+import { dayText, minutesLater, now, timeOf } from './clock'
+import { company, kept, nextId, type Shop } from './company'
 import { getPrintGoods } from './printers'
 import { closeSession, openSession } from './sessions'
 import { shopSettings } from './settings'
+import { shiftAnswers } from './shifts'
 import { done, refuse } from './visit'
 
 const announcements = kept((): Announcement[] => [
@@ -17,9 +19,23 @@ const announcements = kept((): Announcement[] => [
   }
 ])
 
-const duty = kept(() => ({ book: undefined as { Id: number; State: number; names: string[] } | undefined }))
+interface DutyDay {
+  Id: number
+  State: number
+  names: string[]
+}
 
-export const frame: Answers<FrameEndpoints> = {
+/** The duties by their day. */
+const duties = kept(() => new Map<string, DutyDay>())
+
+function dutyToday(shop: Shop) {
+  const today = dayText(now())
+  const duty = duties(shop).get(today) ?? { Id: nextId(), State: 0, names: [] }
+  duties(shop).set(today, duty)
+  return duty
+}
+
+export const frame: Answers<Omit<FrameEndpoints, 'Setting/GetPrintById' | 'Printer/GetPrinterStatic'>> = {
   'Default/GetShopList': (_ask, { operator }) =>
     done(
       company.shops.filter(shop => operator.shops.includes(shop.id)).map(shop => ({ Id: shop.id, ShopName: shop.name }))
@@ -58,14 +74,13 @@ export const frame: Answers<FrameEndpoints> = {
     return done(1)
   },
   'Duty/GetIsDuty': (_ask, { shop }) => {
-    const { StartTime, EndTime, State } = shopSettings(shop).duty
-    if (!State) return { code: '0', result: '未设置班时间' }
-    if (timeText(now()).slice(11, 16) < StartTime) return { code: '2', result: '未到值班时间' }
-    const today = (duty(shop).book ??= { Id: nextId(), State: 0, names: [] })
-    return done({
-      dt1: today.names.map(MasterName => ({ MasterName })),
-      dt2: { Id: today.Id, StartTime, EndTime, State: today.State }
-    })
+    const { StartTime, EndTime, AdvanceTime } = shopSettings(shop).duty
+    if (!StartTime) return { code: '0', result: '未设置班时间' }
+    // whoever is reminded may start at once
+    if (minutesLater(now(), Number(AdvanceTime)) < timeOf(`${dayText(now())} ${StartTime}:00`))
+      return { code: '2', result: '未到值班时间' }
+    const { Id, State, names } = dutyToday(shop)
+    return done({ dt1: names.map(MasterName => ({ MasterName })), dt2: { Id, StartTime, EndTime, State } })
   },
   'Duty/GetFwMaster': (_ask, { shop }) =>
     done(
@@ -74,21 +89,15 @@ export const frame: Answers<FrameEndpoints> = {
         .map(({ Id, MasterName, RoleId, RoleName }) => ({ Id, MasterName, RoleId, RoleName }))
     ),
   'Duty/SaveDutyBook': ({ Id, MasterID }, { shop }) => {
-    const { book } = duty(shop)
-    if (!book || book.Id !== Id) refuse('值班记录不存在')
-    book.State = 1
-    book.names = MasterID.split(',').map(id => company.staff.find(staff => staff.Id === Number(id))?.MasterName ?? id)
+    const duty = dutyToday(shop)
+    if (duty.Id !== Id) refuse('值班记录不存在')
+    duty.State = 1
+    duty.names = MasterID.split(',').map(id => staffName(Number(id)))
     return done(1)
   },
 
-  'Tea/GetJiaoBan': () => done({ jb: null, realdata: [], Yjgoods: [], Wjgoods: [] } as HandoverAnswer),
-  'Tea/UpJiaoBan': (_record, { push, operator }) => {
-    push('Jiaoban', operator.Id)
-    return done(1)
-  },
-  'Setting/GetPrintById': () => done(null),
+  ...shiftAnswers,
 
   'Printer/getPrintGoods': getPrintGoods,
-  'Printer/print': () => done(1),
-  'Printer/GetPrinterStatic': () => done({ printname: '收银小票机', sn: '' })
+  'Printer/print': () => done(1)
 }

@@ -14,16 +14,8 @@ export const open = new Set<string>(
     'Account/LoginSms',
     'Account/RndNum',
     'Account/RndNum?kind=sms',
-    'Account/SendSmsCode': ({ Mobile, Captcha }) => {
-    const staff = find(Mobile)
-    if (Captcha !== pictureText) return { code: '0', result: 'captcha', message: '图形验证码不正确' }
-    if (!staff) return { code: '0', result: 'nouser', message: '不存在此用户' }
-    const last = lastSms.get(staff.account)
-    if (last && minutesLater(last, 1) > now()) throw new HttpRefusal(429, { result: 'rate', message: '请1分钟后再试' })
-    lastSms.set(staff.account, now())
-    return { code: '1', result: 'Ok', maskedMobile: `${staff.Mobile.slice(0, 3)}****${staff.Mobile.slice(-4)}` }
-  },
-  'Account/ChangePassword',
+    'Account/SendSmsCode',
+    'Account/ChangePassword',
     'ServiceHook/PublicBrand'
   ].map(path => path.toLowerCase())
 )
@@ -119,8 +111,9 @@ export const login: Answers<LoginEndpoints> = {
     const staff = find(Mobile)
     if (Captcha !== pictureText) return { code: '0', result: 'captcha', message: '图形验证码不正确' }
     if (!staff) return { code: '0', result: 'nouser', message: '不存在此用户' }
-    if (Date.now() - lastSms < 60_000) throw new HttpRefusal(429, { result: 'rate', message: '请1分钟后再试' })
-    lastSms = Date.now()
+    const last = lastSms.get(staff.account)
+    if (last && minutesLater(last, 1) > now()) throw new HttpRefusal(429, { result: 'rate', message: '请1分钟后再试' })
+    lastSms.set(staff.account, now())
     return { code: '1', result: 'Ok', maskedMobile: `${staff.Mobile.slice(0, 3)}****${staff.Mobile.slice(-4)}` }
   },
   'Account/ChangePassword': ({ Mobile, PasswordCode, NewPassword }) => {

@@ -9,17 +9,22 @@ interface FrameNotice extends Notice {
   /** A click leaves the notice open. */
   stays?: boolean
   showClose?: boolean
-  /** From the top edge, in px. */
-  offset?: number
+  /** Where the first one stands, in px from the top edge. */
+  top?: number
   /** However it closes. */
   onClose?: () => void
 }
 
+// notices that stay must leave the header's buttons free
+const belowHeader = 72
+
 /** A notice of the frame. Its text is always text, never HTML. */
-export function showNotice({ onClick, stays, duration = 4500, ...notice }: FrameNotice) {
+export function showNotice({ onClick, stays, duration = 4500, top = belowHeader, ...notice }: FrameNotice) {
   const open = ElNotification({
     ...notice,
     duration,
+    // the kit adds its own gap
+    offset: top - 16,
     customClass: onClick && 'ql-jump-note',
     onClick:
       onClick &&
@@ -28,6 +33,8 @@ export function showNotice({ onClick, stays, duration = 4500, ...notice }: Frame
         onClick()
       })
   })
+  // two that come at once would lie on each other
+  void nextTick(() => ElNotification.updateOffsets('top-right'))
   return open
 }
 
@@ -39,7 +46,7 @@ export const showing = (...paths: string[]) => paths.includes(currentRoute().mat
 
 /** Tells of a transfer between shops; a click shows the lists of transfers on this tab. */
 export const openmessage = (title: string, message: string, tab: string | number) =>
-  showNotice({ title, message, duration: 0, offset: 150, stays: true, onClick: () => defineCallBack(tab) })
+  showNotice({ title, message, duration: 0, top: 150, stays: true, onClick: () => defineCallBack(tab) })
 
 function defineCallBack(tab: string | number) {
   if (showing('/allocation')) shown('showTransfers')?.(tab)

@@ -1,0 +1,31 @@
+import type { RoomState } from '../../../contract'
+import { granted } from '../../core/permission'
+import { say } from '../../core/say'
+import type { ChosenRoom, Desk } from '../desk'
+import { showMaintenance, startMaintenance } from '../maintenance/maintenance'
+import { bookRoom, openBill, showBooking, showRoom } from './areas'
+import RoomMenu, { type RoomAction } from './RoomMenu.vue'
+
+const actions: Record<RoomAction, (desk: Desk, room: ChosenRoom) => unknown> = {
+  open: openBill,
+  book: bookRoom,
+  maintain: startMaintenance
+}
+
+/** Offers what can be done with a free room. */
+async function openNew(desk: Desk, room: ChosenRoom) {
+  const action = await desk.dialogs.open<RoomAction>(RoomMenu, { room }, room.roomid)
+  if (action) actions[action](desk, room)
+}
+
+/** What a touch on a card opens; a room that has left the board opens nothing. */
+export function selRoom(desk: Desk, roomid: number, state: RoomState) {
+  const right = state === 1 ? '0:0:2' : state === 3 ? '0:3:2' : undefined
+  if (!granted(right)) return say.error('没有权限')
+  const room = desk.board.find(roomid)
+  if (!room) return
+  if (state === 0) void openNew(desk, room)
+  else if (state === 1) void showRoom(desk, roomid)
+  else if (state === 3) void showBooking(desk, room)
+  else void showMaintenance(desk, room)
+}

@@ -1,0 +1,67 @@
+import type { BoardRoom, RoomCategory } from '../../../contract'
+import type { ChosenRoom } from '../desk'
+
+/** What a card looks like at first sight. */
+export type Look = 'free' | 'used' | 'maintained' | 'booked' | 'paused'
+
+const looks = { 0: 'free', 1: 'used', 2: 'maintained', 3: 'booked', 4: 'maintained' } as const
+
+/** A paused room is in use, but nobody waits for its table. */
+export const lookOf = (room: BoardRoom): Look => (room.pauseminute > 0 ? 'paused' : looks[room.state])
+
+export const normalizeRoomLight = (room: BoardRoom): BoardRoom => (room.state === 4 ? { ...room, state: 2 } : room)
+
+/** Codes of devices as the server writes them; "null" and blanks stand for none. */
+export function roomDeviceCode(value: unknown) {
+  const text = String(value ?? '').trim()
+  return text === 'null' || text === 'undefined' ? '' : text
+}
+
+/** Changes rooms one by one. A category without a change stays the same object, so that it isn't drawn again. */
+export function mapRooms(categories: RoomCategory[], change: (room: BoardRoom) => BoardRoom) {
+  return categories.map(category => {
+    const rooms = category.rooms.map(change)
+    return rooms.some((room, index) => room !== category.rooms[index]) ? { ...category, rooms } : category
+  })
+}
+
+/** How many rooms show each look, and how many there are. */
+export function countRooms(categories: RoomCategory[]) {
+  const counts = { all: 0, free: 0, used: 0, maintained: 0, booked: 0, paused: 0 }
+  for (const { rooms } of categories) {
+    for (const room of rooms) {
+      counts.all++
+      counts[lookOf(room)]++
+    }
+  }
+  return counts
+}
+
+/** Ids of rooms in a push: digits between commas or semicolons; everything else is left out. */
+export const pushedRooms = (push: string | number | null | undefined) =>
+  String(push ?? '')
+    .split(/[,，;]/)
+    .map(piece => piece.trim())
+    .filter(piece => /^\d+$/.test(piece))
+
+/** The room with this id as dialogs keep it. */
+export function chooseRoom(categories: RoomCategory[], id: number | string): ChosenRoom | undefined {
+  for (const category of categories) {
+    const room = category.rooms.find(room => String(room.roomid) === String(id))
+    if (!room) continue
+    return {
+      roomid: room.roomid,
+      roomname: room.roomname,
+      catename: category.name,
+      roomtype: category.roomtype,
+      defaultseats: room.peoples,
+      defaultrule: category.default_billing_type,
+      otherrule: category.other_billings,
+      smartdevice: roomDeviceCode(room.smartdevice),
+      jimadevice: roomDeviceCode(room.jimadevice),
+      ishare: room.ishare,
+      isweihu: room.isweihu,
+      title: `${category.name}\u00a0\u00a0-\u00a0\u00a0${room.roomname}`
+    }
+  }
+}

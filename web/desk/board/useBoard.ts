@@ -1,0 +1,206 @@
+import { computed, onUnmounted, reactive, ref, shallowRef } from 'vue'
+import type { BoardRoom, RoomCategory, RoomKind } from '../../../contract'
+import { post } from '../../core/requests'
+import { say } from '../../core/say'
+import { playSound, type Sound } from '../../core/sounds'
+import type { Board } from '../desk'
+import { makeAmounts } from './amounts'
+import { recount } from './recount'
+import { chooseRoom, countRooms, mapRooms, normalizeRoomLight, pushedRooms } from './rooms'
+import { storeBoard } from './storedBoard'
+
+const MINUTE = 60_000
+
+/** The kind tabs, by the number under which the workstation remembers them. */
+export const kindTabs = [
+  { tab: '1', title: '全部', kind: 0 },
+  { tab: '2', title: '散座', kind: 2 },
+  { tab: '3', title: '包间', kind: 3 }
+] as const satisfies { tab: string; title: string; kind: RoomKind | 0 }[]
+
+const storedTab = () => kindTabs.find(({ tab }) => tab === localStorage.getItem('CurrentCateType')) ?? kindTabs[0]
+
+/**
+ * The rooms as they are now: loaded as a whole, then kept current room by room. Rows are never changed but replaced,
+ * so that one changed room draws one card.
+ */
+export function useBoard(onReread: (room: BoardRoom) => void) {
+  const data = shallowRef<RoomCategory[]>([])
+  const nowtime = ref('')
+  const isjiezhangeroomid = ref(0)
+  const tab = ref<(typeof kindTabs)[number]>(storedTab())
+  /** -1 for all states. */
+  const CurrentState = ref(-1)
+  const busy = ref(false)
+  const loaded = ref(false)
+  /** The state that the server was asked for: the board may lack all others. */
+  let loadedState = -1
+
+  const amounts = makeAmounts()
+  /** Rows that were re-read alone, with the time of their answer. */
+  const fresh = new Map<string, { at: number; room: BoardRoom }>()
+  const store = storeBoard(() => data.value)
+
+  function show(categories: RoomCategory[]) {
+    data.value = categories
+    store()
+  }
+
+  let loads = 0
+
+  /** Loads the board; only the load that was started last counts. */
+  async function getRoomData(state: number, catetype: RoomKind | 0) {
+    const mine = ++loads
+    const started = performance.now()
+    const answer = await post('Default/GetRoom', { state, catetype }).catch((error: unknown) => {
+      if (mine === loads) say.failure(error)
+    })
+    if (mine !== loads) return
+    busy.value = false
+    loaded.value = true
+    if (answer?.code === '0') say.error(answer.result)
+    if (answer?.code !== '1' || !Array.isArray(answer.result)) return
+    loadedState = state
+    show(
+      mapRooms(answer.result, room => {
+        const reread = fresh.get(String(room.roomid))
+        // the answer may be older than what a push has brought while it was under way
+        return amounts.applyOpenedPhrase(reread && reread.at >= started ? reread.room : normalizeRoomLight(room))
+      })
+    )
+    void tellTime(false)
+  }
+
+  function updateRooms() {
+    busy.value = true
+    return getRoomData(-1, tab.value.kind)
+  }
+
+  /** Reads the server's time and recounts; without an answer everything stays. */
+  async function tellTime(mayReload: boolean) {
+    const answer = await post('Default/getServiceTime').catch(() => undefined)
+    if (answer?.code !== '1' || !answer.result) return
+    nowtime.value = answer.result
+    const sounds = new Set<Sound>()
+    const stale: number[] = []
+    const categories = mapRooms(data.value, room => {
+      const counted = recount(room, answer.result)
+      if (counted.sound) sounds.add(counted.sound)
+      if (counted.stale) stale.push(room.roomid)
+      return counted.room
+    })
+    show(categories)
+    warn(sounds, answer.result.slice(0, 16))
+    for (const room of stale) void reread(room, mayReload)
+  }
+
+  const warned = new Map<Sound, string>()
+
+  /** Each warning is heard once in a minute, however often the board is loaded. */
+  function warn(sounds: Set<Sound>, minute: string) {
+    for (const sound of sounds) {
+      if (warned.get(sound) !== minute) playSound(sound)
+      warned.set(sound, minute)
+    }
+  }
+
+  const rereads = new Map<string, number>()
+
+  /**
+   * Reads one room again. Where that fails the whole board is loaded, but not for a room that such a load has just
+   * brought: the two would call each other without end.
+   */
+  async function reread(room: number | string, mayReload = true) {
+    const id = String(room)
+    const mine = (rereads.get(id) ?? 0) + 1
+    rereads.set(id, mine)
+    const answer = await post('Default/GetRoomById', { Id: id }).catch(() => undefined)
+    if (rereads.get(id) !== mine) return
+    const row = answer?.code === '1' ? answer.result?.[0] : undefined
+    if (row && put(amounts.applyOpenedPhrase(normalizeRoomLight(row)))) return
+    if (mayReload && data.value.length) void reload()
+  }
+
+  /** Puts a row in the place of the old one; false when the board doesn't show this room. */
+  function put(row: BoardRoom) {
+    fresh.set(String(row.roomid), { at: performance.now(), room: row })
+    onReread(row)
+    let found = false
+    const categories = mapRooms(data.value, room => {
+      if (String(room.roomid) !== String(row.roomid)) return room
+      found = true
+      return row
+    })
+    if (found) show(categories)
+    return found
+  }
+
+  let reloading = false
+  let again = false
+
+  /** Pushes can come faster than the board's answers: those that come during one reload share the next. */
+  async function reload() {
+    again = reloading
+    if (reloading) return
+    reloading = true
+    await updateRooms()
+    reloading = false
+    if (again) void reload()
+  }
+
+  function applyRoomPush(push: string | number) {
+    const rooms = pushedRooms(push)
+    if (rooms.length === 1) void reread(rooms[0]!)
+    if (rooms.length > 1) void reload()
+  }
+
+  function noteAmount(id: number, amount: number) {
+    if (!Number.isFinite(amount)) return
+    const categories = mapRooms(data.value, room =>
+      room.roomid === id && room.state === 1 ? amounts.noteOpenedPhrase(room, amount) : room
+    )
+    show(categories)
+  }
+
+  function handleSelect(chosen: (typeof kindTabs)[number]) {
+    tab.value = chosen
+    localStorage.setItem('CurrentCateType', chosen.tab)
+    void getRoomData(CurrentState.value, chosen.kind)
+  }
+
+  /** Fetches what a load for one state has left out, before another state is chosen. */
+  function complete() {
+    if (loadedState !== -1) void getRoomData(-1, tab.value.kind)
+  }
+
+  const clock = setInterval(() => void tellTime(true), MINUTE)
+  onUnmounted(() => clearInterval(clock))
+
+  /** Loads for the main frame hold all kinds; the chosen tab still shows its own. */
+  const categories = computed(() =>
+    tab.value.kind === 0 ? data.value : data.value.filter(({ roomtype }) => roomtype === tab.value.kind)
+  )
+
+  const board = reactive({
+    data,
+    nowtime,
+    isjiezhangeroomid,
+    updateRooms: () => void updateRooms(),
+    reread: (room: number | string) => void reread(room),
+    find: (room: number | string) => chooseRoom(data.value, room),
+    noteAmount,
+    tab,
+    CurrentState,
+    busy,
+    loaded,
+    categories,
+    counts: computed(() => countRooms(categories.value)),
+    getRoomData,
+    applyRoomPush,
+    handleSelect,
+    complete
+  })
+  return board satisfies Board
+}
+
+export type RoomBoard = ReturnType<typeof useBoard>

@@ -1,0 +1,25 @@
+import { shallowRef } from 'vue'
+import type { BillingRuleName } from '../../../contract'
+import { jsonText } from '../../core/json'
+import { post } from '../../core/requests'
+import { session } from '../../core/session'
+
+/** The shop's billing rules: those of this session, or the server's. Without an answer there are none. */
+export function useRules() {
+  const rules = shallowRef<BillingRuleName[]>([])
+
+  async function load() {
+    const stored = session.get('GetTypes')
+    if (stored) {
+      rules.value = jsonText<{ DetailItems: BillingRuleName[] }[]>(stored, [])[0]?.DetailItems ?? []
+      return
+    }
+    const answer = await post('Setting/GetTypes', { type: 1 }).catch(() => undefined)
+    if (answer?.code !== '1' || !answer.result?.[0]) return
+    session.set('GetTypes', JSON.stringify(answer.result))
+    rules.value = answer.result[0].DetailItems
+  }
+
+  void load()
+  return rules
+}

@@ -1,0 +1,51 @@
+import type { Answer, LoginAnswer } from '../../contract'
+import { post } from '../core/requests'
+import { say } from '../core/say'
+import { session, writePermissions, writeSession } from '../core/session'
+import { busy } from './busy'
+
+const refusals: Record<string, string> = {
+  0: '没有权限 ',
+  1: '不存在此用户！',
+  2: '系统异常！',
+  3: '获取公司信息失败！',
+  4: '获取总店信息失败！',
+  5: '获取分店信息失败！',
+  6: '短信验证码验证频繁，请1个小时后再试！',
+  7: '请发送验证码！',
+  11: '未知设备'
+}
+
+const isRefused = (answer: Answer<'Default/ChangeShop'>): answer is Exclude<typeof answer, LoginAnswer> =>
+  answer.SessionKey in refusals
+
+/** Opens another shop of the company and starts the page anew in it. Until that is sure, everything stays as it is. */
+export async function changeshop(shopid: number) {
+  const uncover = busy('切换中')
+  try {
+    const answer = await post('Default/ChangeShop', { shopid })
+    if (isRefused(answer)) return say.error(refusals[answer.SessionKey])
+    const rights = await rightsUnder(answer.SessionKey)
+    if (!rights) return say.error('没有取到新店铺的权限，请重试')
+    localStorage.setItem('roomDatas', '')
+    writeSession(answer, 'switch')
+    writePermissions(rights)
+    location.reload()
+  } catch (error) {
+    say.failure(error)
+  } finally {
+    uncover()
+  }
+}
+
+/** The operator's rights in the shop of another token; the session keeps its own. */
+async function rightsUnder(token: string) {
+  const own = session.get('SessionKey')
+  session.set('SessionKey', token)
+  try {
+    const answer = await post('Setting/GetAllPermission')
+    return answer.code === '1' ? answer.result[0]?.PermissionString : undefined
+  } finally {
+    session.set('SessionKey', own)
+  }
+}

@@ -1,0 +1,61 @@
+// @vitest-environment happy-dom
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { createApp, h, type App } from 'vue'
+import SearchSelect from './SearchSelect.vue'
+
+const members = [{ name: '沈清' }, { name: '沈禾' }, { name: '周以宁' }]
+const search = vi.fn(async (text: string) => members.filter(member => member.name.includes(text)))
+const pick = vi.fn()
+let app: App
+let input: HTMLInputElement
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  search.mockClear()
+  pick.mockClear()
+  const place = document.body.appendChild(document.createElement('div'))
+  const columns = [{ label: '姓名', show: 'name' as const }]
+  app = createApp({ render: () => h(SearchSelect<(typeof members)[0]>, { search, columns, onPick: pick }) })
+  app.mount(place)
+  input = place.querySelector('input')!
+  input.dispatchEvent(new Event('focus'))
+})
+afterEach(() => {
+  app.unmount()
+  document.body.replaceChildren()
+  vi.useRealTimers()
+})
+
+async function type(text: string, wait = 300) {
+  input.value = text
+  input.dispatchEvent(new Event('input', { bubbles: true }))
+  await vi.advanceTimersByTimeAsync(wait)
+}
+async function press(...keys: string[]) {
+  for (const key of keys) {
+    input.dispatchEvent(new KeyboardEvent('keydown', { key, code: key, bubbles: true }))
+    await vi.advanceTimersByTimeAsync(0)
+  }
+}
+
+it('searches once after a pause, and arrows and Enter pick a row', async () => {
+  await type('周', 100)
+  await type('沈')
+  expect(search.mock.calls).toEqual([['沈']])
+  await press('ArrowDown', 'ArrowDown', 'Enter')
+  expect(pick).toHaveBeenCalledWith(members[1])
+})
+
+it('takes an only match when Enter comes before the answer, as from a card reader', async () => {
+  await type('周以宁', 0)
+  await press('Enter')
+  expect(pick).toHaveBeenCalledWith(members[2])
+})
+
+it('does not pick from several when Enter comes before the answer', async () => {
+  await type('沈', 0)
+  await press('Enter')
+  expect(pick).not.toHaveBeenCalled()
+  await press('Enter')
+  expect(pick).toHaveBeenCalledWith(members[0])
+})

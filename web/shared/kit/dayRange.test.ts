@@ -1,0 +1,23 @@
+import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import { say } from '../../core/say'
+import { refusedRange } from './dayRange'
+
+vi.mock('../../core/say', () => ({ say: { error: vi.fn() } }))
+
+beforeAll(() => void vi.useFakeTimers({ now: new Date(2024, 4, 20, 23, 30) }))
+afterAll(() => void vi.useRealTimers())
+beforeEach(() => void vi.mocked(say.error).mockClear())
+
+it.each([
+  ['89 days apart', '2024-01-01', '2024-03-30', undefined, false],
+  ['90 days apart', '2024-01-01', '2024-03-31', undefined, true],
+  ['90 days with both ends', '2024-01-01', '2024-03-30', { both: true }, true],
+  ['89 days with both ends', '2024-01-01', '2024-03-29', { both: true }, false],
+  ['a start that was cleared', '', '2024-03-30', undefined, true],
+  ['an end that was cleared', '2024-01-01', '', undefined, false],
+  ['no limit', '2020-01-01', '2024-03-30', { limit: 0 }, false]
+])('%s', (_, start, end, rule, refused) => {
+  expect(refusedRange(start, end, rule)).toEqual(refused ? ['2024-05-13', '2024-05-20'] : undefined)
+  if (refused) expect(say.error).toHaveBeenCalledWith('查询时间区间不能超过90天，请重新选择日期。')
+  else expect(say.error).not.toHaveBeenCalled()
+})
