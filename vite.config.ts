@@ -1,8 +1,8 @@
 import type { Server } from 'node:http'
 import vue from '@vitejs/plugin-vue'
 import { defineConfig, runnerImport, type PreviewServer, type ViteDevServer } from 'vite'
-import { settingsFrom } from './settings'
-import { kitStyles } from './tools/kitStyles'
+import { settingsFrom } from './settings.ts'
+import { kitStyles } from './tools/kitStyles.ts'
 
 const port = Number(process.env.PORT) || 5173
 

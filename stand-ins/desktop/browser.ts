@@ -1,11 +1,12 @@
-import { spawn, type ChildProcess } from 'node:child_process'
+import { spawn } from 'node:child_process'
 import { randomUUID } from 'node:crypto'
 import { join } from 'node:path'
 import { createInterface } from 'node:readline'
+import { setTimeout as wait } from 'node:timers/promises'
 import { chromium, type Browser, type Page } from 'playwright-core'
 import { options, tell } from './options'
 
-let running: Promise<{ browser: Browser; child: ChildProcess }> | undefined
+let running: Promise<{ browser: Browser; ended: Promise<void> }> | undefined
 
 /**
  * Started by hand and not through Playwright: its own profile then lives on, and tests can look into the windows
@@ -28,11 +29,16 @@ async function start() {
       '--hide-crash-restore-bubble',
       // without it the browser doesn't start as root
       ...(process.getuid?.() === 0 ? ['--no-sandbox'] : []),
-      // a window without address bar
-      ...(options.headless ? ['--headless', first] : [`--app=${first}`])
+      ...(options.headless ? ['--headless', 'about:blank'] : [`--app=${first}`])
     ],
     { stdio: ['ignore', 'ignore', 'pipe'] }
   )
+  const ended = new Promise<void>(resolve => {
+    child.once('exit', () => {
+      running = undefined
+      resolve()
+    })
+  })
   const address = await new Promise<string>((resolve, reject) => {
     child.on('error', reject)
     child.on('exit', code => reject(new Error(`the browser ended with ${code}`)))
@@ -42,12 +48,11 @@ async function start() {
     })
   })
   const browser = await chromium.connectOverCDP(address)
-  browser.on('disconnected', () => (running = undefined))
   tell('browser', address)
-  return { browser, child }
+  return { browser, ended }
 }
 
-/** The window that the browser opens with; the first BrowserWindow takes it. */
+/** A window without address bar, that the browser opens with; the first BrowserWindow takes it. */
 const first = 'data:text/html,<title>...</title>'
 
 export interface WindowShape {
@@ -56,9 +61,20 @@ export interface WindowShape {
   hidden: boolean
 }
 
-export async function openPage({ width, height, hidden }: WindowShape): Promise<Page> {
+export async function openPage(shape: WindowShape): Promise<Page> {
   running ??= start()
-  const { browser } = await running
+  const { browser, ended } = await running
+  try {
+    return await newPage(browser, shape)
+  } catch (error) {
+    if (browser.isConnected()) throw error
+    // it was ending with its last window
+    await ended
+    return openPage(shape)
+  }
+}
+
+async function newPage(browser: Browser, { width, height, hidden }: WindowShape) {
   const [context] = browser.contexts()
   const waiting = hidden ? undefined : context.pages().find(page => page.url() === first)
   if (waiting) {
@@ -67,12 +83,14 @@ export async function openPage({ width, height, hidden }: WindowShape): Promise<
   }
   const url = `about:blank#${randomUUID()}`
   const session = await browser.newBrowserCDPSession()
-  const [page] = await Promise.all([
-    context.waitForEvent('page', { predicate: page => page.url() === url }),
-    session.send('Target.createTarget', { url, width, height, newWindow: true, background: hidden })
-  ])
+  await session.send('Target.createTarget', { url, width, height, newWindow: true, background: hidden })
   await session.detach()
-  return page
+  while (browser.isConnected()) {
+    const page = context.pages().find(page => page.url() === url)
+    if (page) return page
+    await wait(20)
+  }
+  throw new Error('the browser has ended')
 }
 
 async function sized(page: Page, width?: number, height?: number) {
@@ -86,8 +104,7 @@ async function sized(page: Page, width?: number, height?: number) {
 export async function closeBrowser() {
   const open = await running?.catch(() => undefined)
   if (!open) return
-  const ended = new Promise(resolve => open.child.once('exit', resolve))
   const session = await open.browser.newBrowserCDPSession()
   await session.send('Browser.close').catch(() => {})
-  await ended
+  await open.ended
 }

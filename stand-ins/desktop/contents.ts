@@ -95,7 +95,7 @@ export class WebContents extends EventEmitter {
   isLoading = () => this.loads > 0 || !this.page
   getPrintersAsync = async () => printers
   executeJavaScript = async (script: string) => (await this.opened).evaluate(script)
-  bringToFront = () => void this.page?.bringToFront()
+  bringToFront = () => void this.page?.bringToFront().catch(() => {})
   close = () => void this.opened.then(page => page.close()).catch(() => {})
   closeDevTools() {}
 

@@ -23,7 +23,7 @@ const allOn = (names: string[]) => JSON.stringify(Object.fromEntries(names.map(n
 
 /** What a shop prints its receipts on, and the lines that it wants on them by the type of the slip. */
 export const printing = kept(() => ({
-  printer: { printname: '收银小票机', sn: '' },
+  printer: { printname: '前台小票', sn: '' },
   templates: { 1: allOn(receiptSwitches), 3: null as string | null }
 }))
 

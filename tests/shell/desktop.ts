@@ -50,7 +50,7 @@ export class Desktop {
       version: '5.0.4',
       ...given
     }
-    const env = { ...process.env, ...environment, QL_DESKTOP: JSON.stringify(options) }
+    const env = { ...process.env, DEBUG: 'pw:protocol', DEBUG_FILE: '/tmp/shell/log-' + this.folder.slice(-6), ...environment, QL_DESKTOP: JSON.stringify(options) }
     this.process = spawn(process.execPath, [join(this.folder, 'shell.cjs')], {
       env,
       stdio: ['pipe', 'pipe', 'inherit']
@@ -64,12 +64,17 @@ export class Desktop {
   /** What the desktop told last under this name. */
   told = (what: string) => this.lines.findLast(line => line.startsWith(`${what}: `))?.slice(what.length + 2)
 
-  async page(matching: (page: Page) => boolean = page => !page.url().startsWith('about:')): Promise<Page> {
+  /** The open windows. */
+  windows = () =>
+    this.browser!.contexts()[0]
+      .pages()
+      .filter(page => !page.url().startsWith('about:'))
+
+  async page(matching: (page: Page) => boolean = () => true): Promise<Page> {
     await expect.poll(() => this.told('browser'), { timeout: 15_000 }).toBeTruthy()
     if (!this.browser?.isConnected()) this.browser = await chromium.connectOverCDP(this.told('browser')!)
-    const pages = () => this.browser!.contexts()[0].pages()
-    await expect.poll(() => pages().some(matching), { timeout: 10_000 }).toBe(true)
-    return pages().find(matching)!
+    await expect.poll(() => this.windows().some(matching), { timeout: 10_000 }).toBe(true).catch(e => { console.log(this.folder, this.lines, this.browser!.isConnected(), this.browser!.contexts()[0].pages().map(p=>p.url().slice(0,60))); throw e })
+    return this.windows().find(matching)!
   }
 
   /** The code with which the application ended. */
@@ -107,14 +112,12 @@ export const invoke = (page: Page, name: ChannelName, payload?: unknown) =>
   )
 
 export const test = base.extend<{ desktop: Desktop; serve: (answer: RequestListener) => Promise<string> }>({
-  // eslint-disable-next-line no-empty-pattern
   desktop: async ({}, use) => {
     const desktop = new Desktop()
     await use(desktop)
     await desktop.remove()
   },
   /** Starts a server on this machine and gives its address. */
-  // eslint-disable-next-line no-empty-pattern
   serve: async ({}, use) => {
     const servers: ReturnType<typeof createServer>[] = []
     await use(async answer => {

@@ -24,6 +24,7 @@ function windows(desktop: Desktop, signer = 'CN=Tea') {
   return { packaged: true, platform: 'win32', arch: 'x64', environment: { SystemRoot: join(desktop.folder, 'system') } }
 }
 
+const isStatus = (page: { url(): string }) => page.url().startsWith('data:')
 const isDesk = (page: { url(): string }) => page.url().startsWith('file:')
 
 test('a newer version is installed before any desk opens; if it does not take, the next start skips it once', async ({
@@ -41,9 +42,9 @@ test('a newer version is installed before any desk opens; if it does not take, t
   await install(desktop, feed)
   const run = windows(desktop)
   desktop.start(run)
-  const status = await desktop.page(page => page.url().startsWith('data:text/html;'))
+  const status = await desktop.page(isStatus)
   await expect(status.getByRole('paragraph')).toHaveText(/^正在下载新版本 \d+%，完成后自动安装$/)
-  expect(status.context().pages().filter(isDesk)).toEqual([])
+  expect(desktop.windows()).toEqual([status])
   finish()
   expect(await desktop.ended()).toBe(0)
   await expect.poll(() => existsSync(join(desktop.folder, 'installed'))).toBe(true)
@@ -53,7 +54,9 @@ test('a newer version is installed before any desk opens; if it does not take, t
   await desktop.page(isDesk)
   await desktop.quit()
   desktop.start(run)
-  await desktop.page(page => page.url().startsWith('data:text/html;'))
+  await desktop.page(isStatus)
+  finish()
+  await desktop.ended()
 })
 
 const version =
@@ -76,7 +79,7 @@ for (const [name, listener, signer] of [
     desktop.start(windows(desktop, signer))
     const desk = await desktop.page(isDesk)
     await expect(desk.getByRole('heading')).toHaveText('desk')
-    expect(desk.context().pages()).toEqual([desk])
+    await expect.poll(desktop.windows).toEqual([desk])
     expect(existsSync(join(desktop.folder, 'installed'))).toBe(false)
   })
 }

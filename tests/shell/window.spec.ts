@@ -72,7 +72,7 @@ test('the window stays on the cashier page; links to elsewhere open outside, web
   await window.getByText('file').click()
   await window.getByText('new').click()
   await expect.poll(() => desktop.told('opened outside')).toBe(`${elsewhere}/new`)
-  await expect.poll(() => window.context().pages().length).toBe(1)
+  await expect.poll(desktop.windows).toEqual([window])
   expect(window.url()).toBe(`${shop}/cashier/`)
   await window.reload()
   await expect(window.getByRole('heading')).toHaveText('前台')
@@ -90,7 +90,12 @@ test('closing the last window ends the application, but not on macOS, where it c
   desktop.start({ platform: 'darwin' })
   await (await desktop.page()).close()
   desktop.type('显示')
-  desktop.type('activate')
+  await expect
+    .poll(() => {
+      desktop.type('activate')
+      return desktop.windows().length
+    })
+    .toBe(1)
   await expect((await desktop.page()).getByRole('heading')).toHaveText('前台')
 })
 

@@ -4,6 +4,7 @@ type Kind = 'success' | 'warning' | 'error'
 export const loadToasts = () => import('../core/say')
 
 export async function toast(kind: Kind, text: string) {
-  const { say } = await loadToasts()
-  say[kind](text)
+  // without a network there may be none; what went wrong stands under the fields as well
+  const toasts = await loadToasts().catch(() => undefined)
+  toasts?.say[kind](text)
 }

@@ -17,6 +17,8 @@ interface Attempt {
   enter: (compid: number) => Promise<LoginAnswer | LoginRefusal>
   /** The pair that the box "记住账号和密码" is about. */
   account: Account
+  /** What keeps the person out after the shops are known. */
+  problem?: string
 }
 
 export function useLogin() {
@@ -92,9 +94,9 @@ export function useLogin() {
 
   function LoginList() {
     const { UserName, Password, input: code } = fields
-    if (!UserName) return toast('error', '请输入用户名')
-    if (!Password) return toast('error', '请输入密码')
-    if (errornum.value >= 5 && !code) return toast('error', '请输入验证码')
+    if (!UserName) return complain('请输入用户名')
+    if (!Password) return complain('请输入密码')
+    if (errornum.value >= 5 && !code) return complain('请输入验证码')
     return findShops({
       road: 'password',
       shops: () => post('Account/LoginList', { UserName, Password, code }),
@@ -105,13 +107,14 @@ export function useLogin() {
 
   function LoginSmsList() {
     const { Mobile, PasswordCode: Code } = fields
-    if (!Mobile) return toast('error', '请输入手机号或登录账号')
-    if (!Code) return toast('error', '请输入验证码')
+    if (!Mobile) return complain('请输入手机号或登录账号')
+    if (!Code) return complain('请输入验证码')
     return findShops({
       road: 'sms',
       shops: () => post('Account/LoginSmsList', { Code, Mobile }),
       enter: compid => post('Account/LoginSms', { Mobile, Code, compid }),
-      account: fields
+      account: fields,
+      problem: Code.length === 6 ? '' : '请输入正确验证码'
     })
   }
 
@@ -130,7 +133,8 @@ export function useLogin() {
   /** Logs into a shop, along the road that found it. */
   async function gologin(compid: number) {
     if (!attempt || entering.value) return
-    const { road, enter, account } = attempt
+    const { road, enter, account, problem } = attempt
+    if (problem) return complain(problem)
     entering.value = true
     try {
       const answer = await enter(compid).catch(() => undefined)
@@ -151,9 +155,9 @@ export function useLogin() {
 
   async function openDesk(road: Road) {
     const rights = await post('Setting/GetAllPermission').catch(() => undefined)
-    if (rights?.code !== '1') return toast('error', '进入收银台失败，请重新登录')
-    const text = rights.result[0]?.PermissionString
-    if (!text) return toast('error', '没有权限，请重新登录')
+    if (rights?.code !== '1') return complain('进入收银台失败，请重新登录')
+    const text = rights.result?.[0]?.PermissionString
+    if (!text) return complain('没有权限，请重新登录')
     writePermissions(text)
     // the board can load its rooms itself; what an earlier login left may be another shop's
     const rooms =
@@ -167,7 +171,7 @@ export function useLogin() {
     const answer = await post('Account/ChangePassword', { Mobile, PasswordCode, NewPassword }).catch(() => undefined)
     if (!answer) return complain('修改失败，请重试')
     const refused = resetFailMessage(answer)
-    if (refused) return toast('error', refused)
+    if (refused) return complain(refused)
     void toast('success', '修改成功！')
     Object.assign(fields, { PasswordCode: '', xgpassword: '' })
     show('password')

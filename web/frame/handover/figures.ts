@@ -44,6 +44,7 @@ export function filled(record: HandoverRecord, { jb, realdata }: HandoverAnswer)
   }
 }
 
+/** An amount that nobody has typed yet is empty on the screen and 0 for the server. */
 export const emptyRecord: HandoverRecord = {
   JBName: '',
   StartTime: '',
@@ -54,12 +55,12 @@ export const emptyRecord: HandoverRecord = {
   GuadanMoney: 0,
   TotalMoney: 0,
   oldLiucunMoney: 0,
-  LiucunMoney: 0,
+  LiucunMoney: '',
   YudingMoney: 0,
   Backgood: 0,
   SaleMoney: 0,
   RechargeMoney: 0,
-  ShangjiaoMoney: 0,
+  ShangjiaoMoney: '',
   Memo: '',
   Isprint: false,
   Mdsr: 0,

@@ -39,7 +39,7 @@ export function useHandover() {
       const answer = await load(JBTime)
       if (answer.code !== '1') return say.error(answer.result)
       PrintJb.value = false
-      Object.assign(jiaoban.value, { JBTime, JBName: '', ShangjiaoMoney: 0 })
+      Object.assign(jiaoban.value, { JBTime, JBName: '', ShangjiaoMoney: '' })
       fill(answer.result)
       shown.value = true
     } catch (error) {

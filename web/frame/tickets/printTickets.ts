@@ -30,6 +30,7 @@ export const PrintGood = ({ catename, roomname, goodlist, goodids }: ScanOrder) 
   )
 
 async function print(table: string, lines: TicketLine[], goodids: string, keyOf: (row: TicketPrinterRow) => string) {
+  if (!lines.length) return
   // each id has a separator behind it
   const answer = await post('Printer/getPrintGoods', { goodids: goodids.slice(0, -1) }).catch(() => undefined)
   if (answer?.code !== '1') return

@@ -2,6 +2,7 @@ import { shallowRef, type Component } from 'vue'
 
 interface Paper {
   title: string
+  width?: number
   component: Component
   props: object
 }

@@ -69,7 +69,7 @@ export async function printRecharge(
 async function printSlip(slip: Partial<RechargeSlip>) {
   const props = { shop: session.get('ShopName'), slip }
   if (!silent()) {
-    showPaper({ title: '会员充值单', component: RechargeReceipt, props })
+    showPaper({ title: '会员充值单', width: 280, component: RechargeReceipt, props })
     return failed('已在电脑收银台弹出充值单，需要在电脑上确认后才会出纸', 'warning')
   }
   const answer = await post('Printer/GetPrinterStatic', {}).catch(() => undefined)

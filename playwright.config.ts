@@ -1,0 +1,30 @@
+import { defineConfig } from '@playwright/test'
+import { findBrowser } from './tools/browser.mjs'
+
+// The journeys run on the built page (npm run build). Each worker has a demo shop of its own, on the ports from PORT on.
+const port = Number(process.env.PORT) || 5173
+const workers = Number(process.env.WORKERS) || 1
+
+export default defineConfig({
+  testDir: 'tests',
+  testMatch: '**/*.spec.ts',
+  // these need no demo shop and have a configuration of their own
+  testIgnore: 'shell/**',
+  workers,
+  retries: 0,
+  timeout: 30_000,
+  reporter: 'list',
+  outputDir: 'node_modules/.cache/journeys',
+  use: {
+    viewport: { width: 1360, height: 800 },
+    locale: 'zh-CN',
+    actionTimeout: 8000,
+    launchOptions: { executablePath: findBrowser() }
+  },
+  webServer: Array.from({ length: workers }, (_, worker) => ({
+    command: 'npx vite preview',
+    env: { PORT: String(port + worker) },
+    url: `http://localhost:${port + worker}/`,
+    reuseExistingServer: true
+  }))
+})

@@ -1,0 +1,153 @@
+import type { Page } from '@playwright/test'
+import type { LocalPrintRequest } from '../contract/bridge'
+import { expect, login, test, type Account } from './shop'
+
+const tabs = (page: Page) => page.getByRole('navigation', { name: '主菜单' }).getByRole('button')
+const entries = (page: Page) => page.getByRole('navigation', { name: '二级菜单' }).getByRole('button')
+const thirdRow = (page: Page) => page.getByRole('navigation', { name: '三级菜单' }).getByRole('button')
+const shopButton = (page: Page) => page.getByRole('button', { name: '切换店铺' })
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
+
+async function choose(page: Page, entry: string) {
+  await page.locator('header .user').click()
+  await page.getByRole('menuitem', { name: entry, exact: true }).click()
+}
+
+const own = ['账号信息', '交班', '交班记录', '退出登录']
+const frames: [Account, string, string[], string[], boolean][] = [
+  ['boss', '/index3', ['营业', '账单', '报表', '会员', '库存', '营销', '财务', '设置'], own, true],
+  ['lead', '/index3', ['营业', '账单', '会员'], own, false],
+  ['cashier', '/index3', ['营业'], own, false],
+  ['ware', '/realgoods', ['报表', '库存', '设置'], ['退出登录'], false]
+]
+for (const [account, start, expectedTabs, menu, choosesShop] of frames) {
+  test(`${account} starts on ${start} and sees what the account may use`, async ({ page }) => {
+    await login(page, account)
+    await page.waitForURL(`**/#${start}`)
+    await expect(tabs(page)).toHaveText(expectedTabs)
+    await expect(shopButton(page)).toHaveCount(Number(choosesShop))
+    await page.locator('header .user').click()
+    await expect(page.getByRole('menuitem')).toHaveText(menu)
+  })
+}
+
+test('every entry of the menus opens a page of its own', async ({ page }) => {
+  test.setTimeout(90_000)
+  await login(page)
+  const opened = [page.url()]
+  const open = async (button: ReturnType<typeof tabs>) => {
+    await button.click()
+    await expect(page).not.toHaveURL(opened.at(-1)!)
+    await expect(button).toHaveAttribute('aria-current', 'page')
+    await expect(page.getByText('无权限', { exact: true })).toBeHidden()
+    opened.push(page.url())
+  }
+  for (const tab of (await tabs(page).all()).slice(1)) {
+    await open(tab)
+    // the first entry is the page that the tab has opened
+    for (const entry of (await entries(page).all()).slice(1)) {
+      await open(entry)
+      for (const button of (await thirdRow(page).all()).slice(1)) await open(button)
+    }
+  }
+  expect(opened.length).toBeGreaterThan(45)
+  expect(new Set(opened).size).toBe(opened.length)
+})
+
+test('a shop is switched as a whole or not at all', async ({ page, shop }) => {
+  await login(page)
+  const session = () => page.evaluate(() => ({ ...sessionStorage }))
+  const before = await session()
+  const change = async () => {
+    await shopButton(page).click()
+    await page.getByRole('menuitem', { name: '山岚茶舍·龙井店' }).click()
+  }
+  await shop.next('Default/ChangeShop', { body: { SessionKey: '3' } })
+  await change()
+  await expect(page.getByText('获取公司信息失败！')).toBeVisible()
+  await shop.next('Setting/GetAllPermission', { status: 500 })
+  await change()
+  await expect(page.getByText('服务器暂时无法处理，请稍后重试')).toBeVisible()
+  await expect(shopButton(page)).toHaveText('山岚茶舍·湖滨店')
+  expect(await session()).toEqual(before)
+
+  await change()
+  await expect(shopButton(page)).toHaveText('山岚茶舍·龙井店')
+  expect((await session()).UserInfo).toMatch(/^12\|4\|7\|1\|/)
+})
+
+test('a handover prints its statement, and then the session ends', async ({ page, shop }) => {
+  await page.addInitScript(() => {
+    const printed: unknown[] = []
+    const invoke = async (channel: string, payload: unknown) => {
+      if (!channel.endsWith('PrinterModel4')) return
+      printed.push(payload)
+      return { success: true }
+    }
+    Object.assign(window, { qlIpc: { invoke }, printed })
+  })
+  await login(page, 'cashier')
+  await choose(page, '交班')
+  await page.getByLabel('上缴现金').fill('616')
+  await press(page, '保存')
+  await expect(page.getByText('请选择接班员工')).toBeVisible()
+  expect(await shop.calls('Tea/UpJiaoBan')).toEqual([])
+
+  await page.getByLabel('接班员工').click()
+  await page.getByRole('option', { name: '顾青' }).click()
+  await page.getByText('打印交班单').click()
+  await shop.next('Tea/UpJiaoBan', { status: 500 })
+  await press(page, '保存')
+  await expect(page.getByText('交班失败')).toBeVisible()
+  await press(page, '保存')
+  await page.waitForURL('**/#/login')
+
+  const [, saved] = await shop.calls('Tea/UpJiaoBan')
+  expect(saved).toMatchObject({ JBName: '顾青', ShangjiaoMoney: 616, LiucunMoney: 0, oldLiucunMoney: 500 })
+  const printed = await page.evaluate(() => (window as unknown as { printed: LocalPrintRequest[] }).printed)
+  expect(printed.map(({ printname }) => printname)).toEqual(['收银小票机'])
+  for (const text of ['--交班单--', '林晓', '顾青', '616', `${saved!.TotalMoney}元`, '本班未结账商品'])
+    expect(printed[0]!.html).toContain(text)
+  await expect.poll(() => shop.calls('Setting/LoginOut')).toHaveLength(1)
+})
+
+test('a logout asks for no forgotten statement and leaves only the settings that survive', async ({ page }) => {
+  await login(page, 'cashier')
+  await page.evaluate(() => Object.assign(localStorage, { 'ql-scan-gun': '{}', 'ql-voice-call': '{}' }))
+  await choose(page, '交班')
+  await page.getByText('打印交班单').click()
+  await page.keyboard.press('Escape')
+  await choose(page, '退出登录')
+  await page.waitForURL('**/#/login')
+  const left = await page.evaluate(() => [Object.keys(localStorage), sessionStorage.getItem('SessionKey')])
+  expect(left).toEqual([expect.arrayContaining(['theme', 'ql-scan-gun']), null])
+  expect(left[0]).not.toContain('ql-voice-call')
+  expect(left[0]).not.toContain('musicetop_up')
+  await page.goBack()
+  await expect(page.getByLabel('密码', { exact: true })).toBeVisible()
+  expect(page.url()).toContain('#/login')
+})
+
+test('the duty is announced in time every day, and started by those who take it', async ({ page, shop }) => {
+  await page.clock.install({ time: new Date(2027, 0, 4, 8) })
+  await login(page, 'cashier')
+  await page.evaluate(() => Object.assign(sessionStorage, { isDuty: '1', DutyStarttime: '09:00', AdvanceTime: '15' }))
+  const dt2 = { Id: 5, StartTime: '09:00', EndTime: '22:00', State: 0 }
+  const asked = async () => (await shop.calls('Duty/GetIsDuty')).length
+  await page.reload()
+  await expect(tabs(page).first()).toBeVisible()
+  await page.clock.runFor('44:00')
+  expect(await asked()).toBe(0)
+  await shop.next('Duty/GetIsDuty', { body: { code: '1', result: { dt1: [], dt2 } } })
+  await page.clock.runFor('01:00')
+  await expect.poll(asked).toBe(1)
+
+  const dialog = page.getByRole('dialog', { name: '开始值班' })
+  await dialog.getByRole('button', { name: '开始值班' }).click()
+  await expect(page.getByText('请选择值班人员')).toBeVisible()
+  await shop.next('Duty/SaveDutyBook', { body: { code: '1', result: 1 } })
+  for (const name of ['陈茗', '林晓']) await dialog.getByText(name).click()
+  await dialog.getByRole('button', { name: '开始值班' }).click()
+  await expect(dialog).toBeHidden()
+  expect(await shop.calls('Duty/SaveDutyBook')).toEqual([{ Id: 5, MasterID: '16,13' }])
+})

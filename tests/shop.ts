@@ -1,0 +1,62 @@
+import { test as base, type Page } from '@playwright/test'
+import type { Endpoints, HubPushes } from '../contract'
+
+export { expect } from '@playwright/test'
+
+const firstPort = Number(process.env.PORT) || 5173
+
+interface Shape {
+  status?: number
+  body?: unknown
+  /** Milliseconds before the answer. */
+  delay?: number
+  /** The connection breaks without an answer. */
+  drop?: boolean
+}
+
+/** The demo shop behind the page, steered from outside. */
+export interface DemoShop {
+  reset(): Promise<unknown>
+  /** The hub pushes this to every desk. */
+  push<Method extends keyof HubPushes>(method: Method, payload: HubPushes[Method]): Promise<unknown>
+  /** Shapes the next answer of an endpoint; called twice, the next two. */
+  next(endpoint: keyof Endpoints, shape: Shape): Promise<unknown>
+  /** Moves the shop's time on. */
+  clock(minutes: number): Promise<unknown>
+  /** The bodies that an endpoint has received, oldest first. */
+  calls<Path extends keyof Endpoints>(endpoint: Path): Promise<Endpoints[Path]['ask'][]>
+}
+
+/** Playwright's test with a demo shop that every test finds as it was at the start. */
+export const test = base.extend<{ shop: DemoShop }>({
+  baseURL: ({}, use, { parallelIndex }) => use(`http://localhost:${firstPort + parallelIndex}/`),
+  shop: [
+    async ({ request }, use) => {
+      const steer = async (name: string, data: object = {}) => (await request.post(`stand-in/${name}`, { data })).json()
+      const shop: DemoShop = {
+        reset: () => steer('reset'),
+        push: (method, payload) => steer('push', { method, arguments: [payload] }),
+        next: (endpoint, shape) => steer('next', { endpoint, ...shape }),
+        clock: minutes => steer('clock', { minutes }),
+        calls: async endpoint => (await request.get('stand-in/calls', { params: { endpoint } })).json()
+      }
+      await shop.reset()
+      await use(shop)
+    },
+    { auto: true }
+  ]
+})
+
+export type Account = 'boss' | 'cashier' | 'ware' | 'lead'
+
+/** Logs in by the form, into the account's first shop. No announcement stands in the way afterwards. */
+export async function login(page: Page, account: Account = 'boss') {
+  const nothing = { endpoint: 'Announce/GetList', body: { code: '1', result: { rows: [] } } }
+  await page.request.post('stand-in/next', { data: nothing })
+  await page.goto('#/login')
+  await page.getByLabel('账号', { exact: true }).fill(account)
+  await page.getByLabel('密码', { exact: true }).fill('demo1234')
+  await page.getByRole('button', { name: '进入收银' }).click()
+  if (account === 'boss') await page.getByRole('button', { name: '湖滨店' }).click()
+  await page.waitForURL(url => !url.hash.startsWith('#/login'))
+}

@@ -1,0 +1,108 @@
+// What a cashier waits for before typing: the login page beside a bare page of the same framework and router.
+// node tools/bench/login.mjs [folder of the built page]
+import { mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { createServer } from 'node:http'
+import { extname, join } from 'node:path'
+import { fileURLToPath } from 'node:url'
+import { gzipSync } from 'node:zlib'
+import { chromium } from 'playwright-core'
+import { build } from 'vite'
+import { findBrowser } from '../browser.mjs'
+
+const root = fileURLToPath(new URL('../..', import.meta.url))
+const limits = { kilobytes: 170, times: 2 }
+const rounds = 15
+
+const barePage = {
+  'index.html': '<!doctype html><div id="app"></div><script type="module" src="./main.js"></script>',
+  'main.js': `
+    import { createApp, h } from 'vue'
+    import { createRouter, createWebHashHistory, RouterView } from 'vue-router'
+    const routes = [{ path: '/login', component: { render: () => h('input') } }]
+    createApp(RouterView).use(createRouter({ history: createWebHashHistory(), routes })).mount('#app')`
+}
+
+/** Builds the bare page beside the packages that it is made of. */
+async function buildBare() {
+  const folder = join(root, '.tmp', `bare-${process.pid}`)
+  mkdirSync(folder, { recursive: true })
+  for (const [name, text] of Object.entries(barePage)) writeFileSync(join(folder, name), text)
+  await build({ root: folder, base: './', configFile: false, logLevel: 'error' })
+  return folder
+}
+
+/** Serves a built page compressed, and adds up what its scripts and styles weigh. */
+async function serve(folder) {
+  const types = { '.html': 'text/html; charset=utf-8', '.js': 'text/javascript', '.css': 'text/css' }
+  const files = new Map()
+  const served = { bytes: 0 }
+  const server = createServer((request, response) => {
+    const { pathname } = new URL(request.url, 'http://page')
+    const name = pathname === '/' ? '/index.html' : pathname
+    const type = types[extname(name)]
+    if (request.method !== 'GET' || !type) return response.writeHead(404).end()
+    if (!files.has(name)) files.set(name, gzipSync(readFileSync(join(folder, name))))
+    const body = files.get(name)
+    if (!name.endsWith('.html')) served.bytes += body.length
+    response.writeHead(200, { 'Content-Type': type, 'Content-Encoding': 'gzip' }).end(body)
+  })
+  await new Promise(resolve => server.listen(0, '127.0.0.1', resolve))
+  return Object.assign(served, { server, address: `http://127.0.0.1:${server.address().port}/#/login` })
+}
+
+/** Opens a page with an empty cache: milliseconds until its first field is painted, and all that it loads. */
+async function open(browser, served) {
+  const context = await browser.newContext({ viewport: { width: 1360, height: 800 } })
+  const page = await context.newPage()
+  await page.addInitScript(() => {
+    const watcher = new MutationObserver(() => {
+      if (!document.querySelector('input')) return
+      watcher.disconnect()
+      requestAnimationFrame(() => setTimeout(() => (window.usable = performance.now())))
+    })
+    watcher.observe(document, { childList: true, subtree: true })
+  })
+  served.bytes = 0
+  await page.goto(served.address, { waitUntil: 'networkidle' })
+  const milliseconds = await page.evaluate(() => window.usable)
+  await context.close()
+  return { milliseconds, kilobytes: served.bytes / 1024 }
+}
+
+const median = values => values.sort((a, b) => a - b)[values.length >> 1]
+
+export async function bench(browser, folder = join(root, 'dist/web')) {
+  const bareFolder = await buildBare()
+  const pages = { bare: await serve(join(bareFolder, 'dist')), login: await serve(folder) }
+  try {
+    const times = { bare: [], login: [] }
+    const weights = {}
+    // in turns, so that a busy moment of the machine falls on both
+    for (let round = 0; round <= rounds; round++) {
+      for (const name of ['bare', 'login']) {
+        const { milliseconds, kilobytes } = await open(browser, pages[name])
+        if (round) times[name].push(milliseconds)
+        weights[name] = kilobytes
+      }
+    }
+    const [bare, login] = [median(times.bare), median(times.login)]
+    const passed = weights.login <= limits.kilobytes && login / bare <= limits.times
+    console.log(
+      `Login page: ${weights.login.toFixed(0)} KB of script and style (bare page ${weights.bare.toFixed(0)}, at most ${limits.kilobytes})`
+    )
+    console.log(
+      `Usable after ${login.toFixed(0)} ms, ${(login / bare).toFixed(2)} times a bare page's ${bare.toFixed(0)} ms (at most ${limits.times})`
+    )
+    return passed
+  } finally {
+    for (const { server } of Object.values(pages)) server.close()
+    rmSync(bareFolder, { recursive: true })
+  }
+}
+
+if (process.argv[1] === fileURLToPath(import.meta.url)) {
+  const browser = await chromium.launch({ executablePath: findBrowser() })
+  const passed = await bench(browser, process.argv[2])
+  await browser.close()
+  process.exit(passed ? 0 : 1)
+}
