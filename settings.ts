@@ -9,6 +9,8 @@ const defaults = {
   demoServer: 'http://localhost:5173/',
   /** The cashier page that the shell loads when it carries no page of its own. */
   remoteCashier: 'https://pos.qilan.example/cashier/',
+  /** Where guests order from their own telephones; the codes on the tables lead there. */
+  orderingPage: 'https://order.qilan.example',
   /** Where versions and installers lie; the last part of the path is fixed. */
   feedRoot: 'https://download.qilan.example/qlapp2026',
   /** Who must have signed an installer: the certificate's subject on Windows, the team's id on macOS. */

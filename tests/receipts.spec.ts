@@ -22,11 +22,11 @@ const withPrinter = (page: Page) =>
   }, channelNames.PrinterModel3)
 
 const papers = (page: Page) => page.evaluate(() => (window as Desk).papers)
-/** The desk takes pushes once it has joined its shop. */
-const joined = (page: Page) =>
-  page
-    .waitForEvent('websocket')
-    .then(socket => socket.waitForEvent('framesent', ({ payload }) => String(payload).includes('JoinGroup')))
+/** The desk hears the hub once it has joined its shop. */
+async function joined(page: Page) {
+  const hub = await page.waitForEvent('websocket', socket => /\/tea\b/i.test(socket.url()))
+  await hub.waitForEvent('framereceived', ({ payload }) => String(payload).includes('"type":3'))
+}
 
 test('bills that the server wants printed come out on paper, each acknowledged once', async ({ page, shop }) => {
   await withPrinter(page)
@@ -43,9 +43,14 @@ test('bills that the server wants printed come out on paper, each acknowledged o
     { Id: 5, Ok: true, Message },
     { Id: 987654, Ok: false, Message: '账单不存在' }
   ])
-  const [hung, merged] = (await papers(page))!
-  expect(hung).toMatch(/<<挂单>>.*挂单金额:188.8元/s)
-  expect(merged).toMatch(/武夷大红袍2x88¥176.*--子账单--.*明前龙井2x68¥136.*--子账单--.*实付款:582元会员余额:582元/s)
+  const printed = (await papers(page))!
+  expect(printed).toHaveLength(2)
+  for (const paper of [
+    /<<挂单>>.*挂单金额:188.8元/,
+    /武夷大红袍2x88¥176.*--子账单--.*明前龙井2x68¥136.*--子账单--.*实付款:582元会员余额:582元/
+  ]) {
+    expect(printed).toContainEqual(expect.stringMatching(paper))
+  }
 })
 
 test('where the shop prints by hand, the receipt stands on the screen with its print dialog', async ({

@@ -36,11 +36,13 @@ function standIn() {
   return { program: process.execPath, args: [join(dist, 'shell.cjs')], env: { QL_DESKTOP: JSON.stringify(options) } }
 }
 
+const config = { configFile: join(root, 'vite.config.ts') }
+process.env.QL_DEMO_SERVER ??= `http://localhost:${process.env.PORT || 5173}/`
+
 const framework = frameworkProgram()
-await build({ root: join(root, 'web'), configFile: join(root, 'vite.config.ts'), logLevel: 'warn' })
+await build({ ...config, logLevel: 'warn' })
 await buildShell(dist, { standIn: !framework })
-// the demo shop may be running already
-const shop = await preview({ configFile: join(root, 'vite.config.ts') }).catch(() => undefined)
+const shop = await preview(config).catch(({ message }) => console.log(`No demo shop is started: ${message}`))
 
 const { program, args, env } = framework ? { program: framework, args: [root] } : standIn()
 const desktop = spawn(program, args, { stdio: 'inherit', env: { ...process.env, ...env } })

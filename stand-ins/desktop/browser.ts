@@ -3,8 +3,12 @@ import { randomUUID } from 'node:crypto'
 import { join } from 'node:path'
 import { createInterface } from 'node:readline'
 import { setTimeout as wait } from 'node:timers/promises'
-import { chromium, type Browser, type Page } from 'playwright-core'
+import { chromium, type Browser, type Frame, type Page } from 'playwright-core'
 import { options, tell } from './options'
+import { road } from './preload'
+
+/** Who answers what a page's preload asks. */
+export const roads = new WeakMap<Page, (frame: Frame, channel: string, payload: unknown) => Promise<unknown>>()
 
 let running: Promise<{ browser: Browser; ended: Promise<void> }> | undefined
 
@@ -27,12 +31,14 @@ async function start() {
       '--disable-component-update',
       '--disable-sync',
       '--hide-crash-restore-bubble',
-      // without it the browser doesn't start as root
-      ...(process.getuid?.() === 0 ? ['--no-sandbox'] : []),
+      // the browser doesn't start as root without the first, and warns of it in the page without the second
+      ...(process.getuid?.() === 0 ? ['--no-sandbox', '--test-type'] : []),
       ...(options.headless ? ['--headless', 'about:blank'] : [`--app=${first}`])
     ],
     { stdio: ['ignore', 'ignore', 'pipe'] }
   )
+  // no browser stays behind when the shell breaks down
+  process.once('exit', () => child.kill())
   const ended = new Promise<void>(resolve => {
     child.once('exit', () => {
       running = undefined
@@ -48,6 +54,12 @@ async function start() {
     })
   })
   const browser = await chromium.connectOverCDP(address)
+  // once for all pages: Playwright fails to give a page its own while another one is closing
+  await browser.contexts()[0].exposeBinding(road, ({ page, frame }, channel: string, payload: unknown) => {
+    const answer = roads.get(page)
+    if (!answer) throw new Error('this page has no bridge')
+    return answer(frame, channel, payload)
+  })
   tell('browser', address)
   return { browser, ended }
 }

@@ -2,7 +2,7 @@ import { EventEmitter } from 'node:events'
 import { readFileSync } from 'node:fs'
 import type { WebContents as Real, WebPreferences } from 'electron'
 import type { Frame, Page } from 'playwright-core'
-import { openPage, type WindowShape } from './browser'
+import { openPage, roads, type WindowShape } from './browser'
 import { answer } from './ipc'
 import { guardNavigation } from './navigation'
 import { tell } from './options'
@@ -43,11 +43,10 @@ export class WebContents extends EventEmitter {
       void this.fail(request.failure()?.errorText ?? '', request.url(), request.frame() === page.mainFrame())
     })
     if (preload) {
-      const [binding, script] = preloadScript(readFileSync(preload, 'utf8'))
-      await page.exposeBinding(binding, ({ frame }, channel: string, payload: unknown) =>
+      roads.set(page, (frame, channel, payload) =>
         answer(channel, { sender: this, senderFrame: this.frameOf(frame) }, payload)
       )
-      await page.addInitScript(script)
+      await page.addInitScript(preloadScript(readFileSync(preload, 'utf8')))
     }
     const session = await page.context().newCDPSession(page)
     session.on('Page.windowOpen', ({ url }) => {

@@ -28,4 +28,4 @@ createInterface({ input: process.stdin }).on('line', typed => {
   else if (typed === 'hid' || typed === 'serial') session.defaultSession.askFor(typed)
 })
 
-for (const signal of ['SIGINT', 'SIGTERM'] as const) process.on(signal, () => app.quit())
+for (const signal of ['SIGINT', 'SIGTERM'] as const) process.on(signal, () => app.exit())

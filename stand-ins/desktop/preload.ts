@@ -1,11 +1,10 @@
-import { randomUUID } from 'node:crypto'
+/** The global name under which the browser offers the road to the shell. */
+export const road = 'roadToShell'
 
-/** The name of the road to the shell, and the script that hands it to the preload and takes it from the page. */
-export function preloadScript(preload: string): [binding: string, script: string] {
-  const binding = `shell${randomUUID().replaceAll('-', '')}`
-  const script = `{
-    const send = window.${binding}
-    delete window.${binding}
+/** Hands the road to the preload and takes it from the page. */
+export const preloadScript = (preload: string) => `{
+    const send = window.${road}
+    delete window.${road}
     const electron = {
       contextBridge: {
         exposeInMainWorld: (name, object) => Object.defineProperty(window, name, { value: Object.freeze({ ...object }) })
@@ -19,5 +18,3 @@ export function preloadScript(preload: string): [binding: string, script: string
     // frames inside the page get no bridge
     if (window === window.top) (function (require, module, exports) {${preload}\n})(require, { exports: {} }, {})
   }`
-  return [binding, script]
-}

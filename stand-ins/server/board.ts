@@ -1,8 +1,20 @@
 import type { BoardRoom, RoomCategory } from '../../contract'
-import { changed, ledger, mergedBills, minutesOf, openBillOf, plainTotal, runningHold, runningPause } from './bills'
+import {
+  changed,
+  ledger,
+  lineOf,
+  mergedBills,
+  minutesOf,
+  newBill,
+  openBillOf,
+  plainTotal,
+  ruleOf,
+  runningHold,
+  runningPause
+} from './bills'
 import { bookings, liveBooking } from './bookings'
-import { everyMinute, now, timeText } from './clock'
-import { company, kept, type Shop } from './company'
+import { everyMinute, minutesLater, now, timeText } from './clock'
+import { company, kept, nextId, type Shop } from './company'
 import { cents, durationText } from './fees'
 import { maintenances } from './maintenance'
 import { house, type Room } from './rooms'
@@ -55,6 +67,26 @@ export function board(shop: Shop): RoomCategory[] {
     other_billings: otherRules.join(','),
     rooms: rooms.filter(room => room.category.Id === Id).map(room => boardRoom(shop, room))
   }))
+}
+
+/** Enlarges a shop to so many rooms, two of three in use. */
+export function growTo(shop: Shop, count: number) {
+  const { categories, rooms } = house(shop)
+  while (rooms.length < count) {
+    const category = categories[rooms.length % categories.length]!
+    const room: Room = { ...rooms[0]!, Id: nextId(), name: `${category.name[0]}${rooms.length + 1}`, category }
+    rooms.push(room)
+    if (rooms.length % 3 === 0) continue
+    const opened = minutesLater(now(), -(rooms.length % 200) - 5)
+    newBill(shop, {
+      roomid: room.Id,
+      opuser: 13,
+      opened,
+      segments: [{ room, rule: ruleOf(shop, category.rule), from: opened }],
+      lines: [lineOf(shop, nextId(), { goods_id: 1 + (rooms.length % 5), quantity: 2, by: 13 })]
+    })
+  }
+  desksOf(shop).push('UpateRooms', '')
 }
 
 const lastRun = kept(() => ({ at: now() }))

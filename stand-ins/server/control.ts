@@ -1,5 +1,6 @@
+import { growTo } from './board'
 import { moveOn, resetClock, timeText, now } from './clock'
-import { resetCompany } from './company'
+import { company, resetCompany } from './company'
 import { dropDesks, pushRaw } from './hub'
 import { resetLogins } from './login'
 import { fillShops } from './seed'
@@ -44,6 +45,9 @@ export function control(name: string, body: Record<string, unknown>, query: URLS
     case 'clock':
       moveOn(Number(body.minutes) || 0)
       return { now: timeText(now()) }
+    case 'rooms':
+      growTo(company.shops[0]!, Number(body.count))
+      return { done: true }
     case 'calls':
       return calls.get((query.get('endpoint') ?? '').toLowerCase()) ?? []
     case 'drop':

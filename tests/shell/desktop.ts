@@ -12,7 +12,7 @@ import type { DesktopOptions } from '../../stand-ins/desktop/options'
 import { findBrowser } from '../../tools/browser.mjs'
 import { buildShell } from '../../tools/buildShell.mjs'
 
-const root = fileURLToPath(new URL('../..', import.meta.url))
+const cache = fileURLToPath(new URL('../../node_modules/.cache', import.meta.url))
 
 interface Start extends Partial<DesktopOptions> {
   environment?: Record<string, string>
@@ -26,8 +26,8 @@ export class Desktop {
   private browser?: Browser
 
   constructor() {
-    mkdirSync(join(root, '.tmp'), { recursive: true })
-    this.folder = mkdtempSync(join(root, '.tmp/desktop-'))
+    mkdirSync(cache, { recursive: true })
+    this.folder = mkdtempSync(join(cache, 'desktop-'))
   }
 
   /** Puts a file beside the shell's own. */
@@ -50,7 +50,7 @@ export class Desktop {
       version: '5.0.4',
       ...given
     }
-    const env = { ...process.env, DEBUG: 'pw:protocol', DEBUG_FILE: '/tmp/shell/log-' + this.folder.slice(-6), ...environment, QL_DESKTOP: JSON.stringify(options) }
+    const env = { ...process.env, ...environment, QL_DESKTOP: JSON.stringify(options) }
     this.process = spawn(process.execPath, [join(this.folder, 'shell.cjs')], {
       env,
       stdio: ['pipe', 'pipe', 'inherit']
@@ -73,7 +73,7 @@ export class Desktop {
   async page(matching: (page: Page) => boolean = () => true): Promise<Page> {
     await expect.poll(() => this.told('browser'), { timeout: 15_000 }).toBeTruthy()
     if (!this.browser?.isConnected()) this.browser = await chromium.connectOverCDP(this.told('browser')!)
-    await expect.poll(() => this.windows().some(matching), { timeout: 10_000 }).toBe(true).catch(e => { console.log(this.folder, this.lines, this.browser!.isConnected(), this.browser!.contexts()[0].pages().map(p=>p.url().slice(0,60))); throw e })
+    await expect.poll(() => this.windows().some(matching), { timeout: 10_000 }).toBe(true)
     return this.windows().find(matching)!
   }
 

@@ -4,6 +4,6 @@ export default defineConfig({
   fullyParallel: true,
   workers: 4,
   timeout: 60_000,
-  outputDir: '../../test-results/shell',
+  outputDir: '../../node_modules/.cache/shell',
   reporter: 'list'
 })

@@ -5,6 +5,7 @@ import { createServer } from 'node:http'
 import { extname, join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { gzipSync } from 'node:zlib'
+import vue from '@vitejs/plugin-vue'
 import { chromium } from 'playwright-core'
 import { build } from 'vite'
 import { findBrowser } from '../browser.mjs'
@@ -27,7 +28,7 @@ async function buildBare() {
   const folder = join(root, '.tmp', `bare-${process.pid}`)
   mkdirSync(folder, { recursive: true })
   for (const [name, text] of Object.entries(barePage)) writeFileSync(join(folder, name), text)
-  await build({ root: folder, base: './', configFile: false, logLevel: 'error' })
+  await build({ root: folder, base: './', configFile: false, plugins: [vue()], logLevel: 'error' })
   return folder
 }
 

@@ -18,7 +18,8 @@ const keptPages = ['goodsDetail', 'shopList', 'shopListStore']
 export function makeRouter(routes: RouteRecordRaw[]) {
   router = createRouter({
     history: createWebHashHistory(),
-    routes: [...routes, { path: '/:rest(.*)*', redirect: '/' }]
+    // the start address shows nothing itself: the guard sends it on, and with it every address that nobody knows
+    routes: [...routes, { path: '/', component: () => null }, { path: '/:rest(.*)*', redirect: '/' }]
   })
 
   router.beforeEach(to => {

@@ -19,6 +19,9 @@ const refusals: Record<string, string> = {
 const isRefused = (answer: Answer<'Default/ChangeShop'>): answer is Exclude<typeof answer, LoginAnswer> =>
   answer.SessionKey in refusals
 
+/** What pages keep of the shop's own settings for the rest of a session. */
+const shopsOwn = ['GetPrintBy', 'GetTypes', 'couplist', 'memlevels', 'onlineswitch', 'stafflist']
+
 /** Opens another shop of the company and starts the page anew in it. Until that is sure, everything stays as it is. */
 export async function changeshop(shopid: number) {
   const uncover = busy('切换中')
@@ -28,6 +31,7 @@ export async function changeshop(shopid: number) {
     const rights = await rightsUnder(answer.SessionKey)
     if (!rights) return say.error('没有取到新店铺的权限，请重试')
     localStorage.setItem('roomDatas', '')
+    for (const key of shopsOwn) sessionStorage.removeItem(key)
     writeSession(answer, 'switch')
     writePermissions(rights)
     location.reload()

@@ -7,6 +7,7 @@ import type { Board } from '../desk'
 import { makeAmounts } from './amounts'
 import { recount } from './recount'
 import { chooseRoom, countRooms, mapRooms, normalizeRoomLight, pushedRooms } from './rooms'
+import { isShown } from './states'
 import { storeBoard } from './storedBoard'
 
 const MINUTE = 60_000
@@ -162,10 +163,16 @@ export function useBoard(onReread: (room: BoardRoom) => void) {
     show(categories)
   }
 
-  function handleSelect(chosen: (typeof kindTabs)[number]) {
+  function handleSelect(name: string) {
+    const chosen = kindTabs.find(({ tab }) => tab === name)
+    if (!chosen) return
     tab.value = chosen
     localStorage.setItem('CurrentCateType', chosen.tab)
     void getRoomData(CurrentState.value, chosen.kind)
+  }
+
+  function handleCommand(state: number) {
+    CurrentState.value = state
   }
 
   /** Fetches what a load for one state has left out, before another state is chosen. */
@@ -194,10 +201,14 @@ export function useBoard(onReread: (room: BoardRoom) => void) {
     busy,
     loaded,
     categories,
+    isEmpty: computed(() =>
+      categories.value.every(({ rooms }) => !rooms.some(room => isShown(room, CurrentState.value)))
+    ),
     counts: computed(() => countRooms(categories.value)),
     getRoomData,
     applyRoomPush,
     handleSelect,
+    handleCommand,
     complete
   })
   return board satisfies Board

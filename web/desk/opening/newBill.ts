@@ -1,0 +1,54 @@
+import type { MemberRecord, NewBill } from '../../../contract'
+import { dateFtt, readDate } from '../../core/dates'
+import type { ChosenRoom } from '../desk'
+import type { FromBooking } from './openBill'
+
+const stamp = 'YYYY-mm-dd HH:MM:SS'
+
+/** A bill as it is offered to the cashier. */
+export function newBill(room: ChosenRoom, staffId: number, now: Date, from?: FromBooking): NewBill {
+  const bill: NewBill = {
+    roomid: from?.booking.roomid ?? room.roomid,
+    billingtype: Number(room.defaultrule) || '',
+    peoples: from ? 4 : room.defaultseats,
+    orderdate: dateFtt(stamp, now),
+    opuser: staffId,
+    vipcard: 0,
+    vipname: '',
+    clientname: '',
+    memo: '',
+    ishare: room.ishare,
+    jimadevice: room.jimadevice,
+    isbook: 0
+  }
+  if (!from) return bill
+  if (!from.takeOver) return { ...bill, billFrom: 0 }
+  const { preorderuser, memid, memo } = from.booking
+  return {
+    ...bill,
+    billFrom: 1,
+    isbook: 1,
+    vipcard: memid || 0,
+    vipname: preorderuser,
+    clientname: preorderuser,
+    memo
+  }
+}
+
+/** What keeps the bill from being opened, or nothing. */
+export function fault(bill: NewBill, now: Date) {
+  if (!Number(bill.opuser)) return '请选择开单员工'
+  if (!Number(bill.billingtype)) return '请选择计费规则'
+  if (!bill.orderdate) return '请选择开单时间'
+  if (readDate(bill.orderdate) > now) return '开单时间不能大于当前时间'
+}
+
+/** The bill with the member that was picked; a booking that is taken over keeps its own. */
+export function withMember(bill: NewBill, member?: Pick<MemberRecord, 'Id' | 'CardName'>): NewBill {
+  if (bill.isbook || !member) return bill
+  return { ...bill, vipcard: member.Id, vipname: member.CardName, clientname: member.CardName }
+}
+
+/** When the time will stop by itself, so many hours and minutes from now. */
+export const stopTime = (hours: number, minutes: number, now: Date) =>
+  dateFtt(stamp, now.getTime() + (hours * 60 + minutes) * 60_000)
