@@ -1,7 +1,7 @@
 // npm run desktop: builds the page and the shell and opens them, with the demo shop behind them. Where the desktop
 // framework's own program can't be had, the machine's Chrome or Chromium takes its place.
-import { spawn } from 'node:child_process'
-import { existsSync, readFileSync } from 'node:fs'
+import { spawn, spawnSync } from 'node:child_process'
+import { readFileSync } from 'node:fs'
 import { createRequire } from 'node:module'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
@@ -12,14 +12,11 @@ import { buildShell } from './buildShell.mjs'
 const root = fileURLToPath(new URL('..', import.meta.url))
 const dist = join(root, 'dist')
 
-/** Its package fetches the program when it is first asked for it. */
+/** Electron's package fetches its program when it is first wanted. */
 function frameworkProgram() {
-  try {
-    const program = createRequire(import.meta.url)('electron')
-    return existsSync(program) ? program : undefined
-  } catch {
-    return undefined
-  }
+  const require = createRequire(import.meta.url)
+  const { status } = spawnSync(process.execPath, [require.resolve('electron/install.js')], { stdio: 'ignore' })
+  return status === 0 ? require('electron') : undefined
 }
 
 function standIn() {

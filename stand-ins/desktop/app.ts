@@ -10,6 +10,7 @@ export const windows = new Set<BrowserWindow>()
 class App extends EventEmitter {
   readonly name = 'qilan'
   readonly isPackaged = options.packaged ?? false
+  private ending?: Promise<void>
 
   /** Every module of the shell has run by then. */
   whenReady = () => new Promise<void>(resolve => setImmediate(resolve))
@@ -30,7 +31,7 @@ class App extends EventEmitter {
   }
 
   exit(code = 0) {
-    void closeBrowser().finally(() => process.exit(code))
+    this.ending ??= closeBrowser().finally(() => process.exit(code))
   }
 }
 

@@ -31,6 +31,7 @@ async function start() {
       '--disable-component-update',
       '--disable-sync',
       '--hide-crash-restore-bubble',
+      '--disable-features=Translate',
       // the browser doesn't start as root without the first, and warns of it in the page without the second
       ...(process.getuid?.() === 0 ? ['--no-sandbox', '--test-type'] : []),
       ...(options.headless ? ['--headless', 'about:blank'] : [`--app=${first}`])

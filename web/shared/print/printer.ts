@@ -36,7 +36,7 @@ export async function openRoomPhaseDetail(
   acknowledge?: (outcome: PrintOutcome) => void
 ) {
   const kind: ReceiptKind = jiezhang === '免单' || jiezhang === '挂单' ? jiezhang : '主账单'
-  const { ok, message } = report(await printBill(id, types === 1, kind, totalMoney))
+  const { ok, message } = report(await printBill(id, Number(types) === 1, kind, totalMoney))
   acknowledge?.({ id, ok, message })
 }
 

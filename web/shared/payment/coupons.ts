@@ -1,0 +1,45 @@
+import type { ConsumptionBill, IssuedCoupon, PointsRules } from '../../../contract'
+import { toFixedall } from '../../core/money'
+import type { PayingMember, Sums } from './sums'
+
+/** What a coupon is worth on a checkout, before what is still due limits it. */
+export function couponWorth(
+  coupon: Pick<IssuedCoupon, 'CouponType' | 'CouponValue'>,
+  sums: Pick<Sums, 'pharemoneyallnum' | 'roommoneyallnum' | 'servicemoneyallnum'>,
+  member: PayingMember,
+  bill: Partial<Pick<ConsumptionBill, 'open_billing_discount'>>
+) {
+  if (coupon.CouponType === 1) return toFixedall(Number(coupon.CouponValue) || 0)
+  if (coupon.CouponType !== 2) return 0
+  const [goods, room, service] = String(coupon.CouponValue).split(',').map(Number)
+  const open = bill.open_billing_discount === 'True'
+  const part = (money: number, rate: number | undefined, factor: number) =>
+    open && rate ? money * rate * (1 - (Number.isFinite(factor) ? factor : 1)) : 0
+  return toFixedall(
+    sums.pharemoneyallnum * (1 - (Number.isFinite(goods) ? goods : 1)) +
+      part(sums.roommoneyallnum, member.roomPercent, room) +
+      part(sums.servicemoneyallnum, member.servicePercent, service)
+  )
+}
+
+/** Yuan for so many points; 0 when the shop turns none into cash. */
+export const pointsWorth = (points: number, rules: Pick<PointsRules, 'CashNum'>) =>
+  Number(rules.CashNum) > 0 ? toFixedall(points / Number(rules.CashNum)) : 0
+
+/** Why so many points can't be used on `due` yuan, or nothing. */
+export function pointsRefusal(points: number, held: number, due: number, rules: PointsRules): string | undefined {
+  const [perYuan, most] = [Number(rules.CashNum), Number(rules.CashMaxPercent)]
+  if (!(points >= 0)) return '请输入正确积分'
+  if (points === 0) return
+  if (!(perYuan > 0)) return '当前积分不能抵现'
+  if (points > held) return '会员积分不够'
+  if (points > most) return `单次使用积分最大为${most}`
+  if (Number(rules.IsCashPercent) === 1) {
+    const limit = toFixedall(((due * Number(rules.CashPercentNum)) / 100) * perYuan)
+    if (points > limit) return `本次使用积分最大为${limit}`
+  } else if (points > Number(rules.CashMaxNum)) {
+    return `单次使用积分最大为${Number(rules.CashMaxNum)}`
+  }
+  const worth = toFixedall(due * perYuan)
+  if (points > worth) return `本次使用积分最大为${worth}`
+}

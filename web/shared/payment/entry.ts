@@ -1,0 +1,154 @@
+import type { PaymentEntry, PayTypeCode } from '../../../contract'
+import { toFixedall } from '../../core/money'
+
+/**
+ * What the cashier has entered on a checkout: coupon, points, manual discount and payments, as values. Every change
+ * gives a new entry in which no line and no due is below 0.
+ */
+
+export interface PayLine extends PaymentEntry {
+  /** Log number of a payment that the provider has confirmed. Such a line is never changed. */
+  scanned?: string
+}
+
+export interface AppliedCoupon {
+  /** The member's coupon. */
+  id: number
+  /** Its record as the server checked it. */
+  couponId: number
+  label: string
+  /** What it counts on this checkout. */
+  value: number
+}
+
+export interface Entry {
+  lines: PayLine[]
+  coupon?: AppliedCoupon
+  points: number
+  discountpoint: number
+  yhmoney: number
+}
+
+export const emptyEntry = (): Entry => ({ lines: [], points: 0, discountpoint: 0, yhmoney: 0 })
+
+export const lineOf = (entry: Entry, code: PayTypeCode) => entry.lines.find(line => line.paytype === code)
+export const isLocked = (entry: Entry) => entry.lines.some(line => line.scanned)
+
+const paid = (entry: Entry, except?: PayTypeCode) =>
+  entry.lines.reduce((sum, line) => (line.paytype === except ? sum : sum + line.realValue), 0)
+
+/** What is still to pay of `toPay`; below 0 only in the middle of a change. */
+const left = (toPay: number, entry: Entry, except?: PayTypeCode) =>
+  toFixedall(toPay - (entry.coupon?.value ?? 0) - entry.discountpoint - entry.yhmoney - paid(entry, except))
+
+export const dueOf = (toPay: number, entry: Entry) => Math.max(0, left(toPay, entry))
+
+/** Cash beyond what it pays. */
+export function changeOf(entry: Entry) {
+  const cash = lineOf(entry, 0)
+  return cash ? toFixedall(cash.payValue - cash.realValue) : 0
+}
+
+const withLine = (entry: Entry, line: PayLine): Entry => ({
+  ...entry,
+  lines: lineOf(entry, line.paytype)
+    ? entry.lines.map(each => (each.paytype === line.paytype ? line : each))
+    : [...entry.lines, line]
+})
+
+/** Cash pays whatever is left for it; the rest of what was handed over is change. */
+function withChange(toPay: number, entry: Entry): Entry {
+  const cash = lineOf(entry, 0)
+  if (!cash) return entry
+  return withLine(entry, { ...cash, realValue: Math.min(cash.payValue, Math.max(0, left(toPay, entry, 0))) })
+}
+
+/**
+ * An amount typed for a payment type. Cash beyond the due is change; every other type is cut to what is due, and to
+ * `cap`, the balance that it comes from. A confirmed payment stays as it is.
+ */
+export function pay(toPay: number, entry: Entry, code: PayTypeCode, amount: number, cap = Infinity): Entry {
+  if (lineOf(entry, code)?.scanned) return entry
+  const given = toFixedall(Math.max(0, Math.min(amount || 0, cap)))
+  const payValue = code === 0 ? given : Math.min(given, Math.max(0, left(toPay, entry, code)))
+  return withChange(toPay, withLine(entry, { paytype: code, payValue, realValue: payValue, barcode: '' }))
+}
+
+/** The payment that the provider has confirmed. */
+export const confirmed = (entry: Entry, code: PayTypeCode, amount: number, scanned: string): Entry =>
+  withLine(entry, { paytype: code, payValue: amount, realValue: amount, barcode: '', scanned })
+
+export const without = (entry: Entry, codes: PayTypeCode[]): Entry => ({
+  ...entry,
+  lines: entry.lines.filter(line => line.scanned || !codes.includes(line.paytype))
+})
+
+/** A coupon counts no more than what is still due; money that was taken stays. */
+export function withCoupon(toPay: number, entry: Entry, coupon: AppliedCoupon | undefined): Entry {
+  const before = { ...entry, coupon: undefined }
+  if (!coupon) return withChange(toPay, before)
+  return { ...before, coupon: { ...coupon, value: Math.min(coupon.value, Math.max(0, left(toPay, before))) } }
+}
+
+/**
+ * Another discount, or another sum to pay. What is then paid too much gives way in this order: the coupon, cash (as
+ * change), typed payments from the last to the first. Nothing when only confirmed payments are left to cut: the change
+ * has to be refused.
+ */
+export function refit(
+  toPay: number,
+  entry: Entry,
+  change: Partial<Pick<Entry, 'yhmoney' | 'points' | 'discountpoint'>> = {}
+): Entry | undefined {
+  let next: Entry = { ...entry, ...change }
+  const over = () => Math.max(0, -left(toPay, next))
+  if (next.coupon && over()) {
+    next = { ...next, coupon: { ...next.coupon, value: toFixedall(Math.max(0, next.coupon.value - over())) } }
+  }
+  next = withChange(toPay, next)
+  for (const line of [...next.lines].reverse()) {
+    if (!over()) break
+    if (line.scanned || line.paytype === 0) continue
+    const realValue = toFixedall(Math.max(0, line.realValue - over()))
+    next = withLine(next, { ...line, payValue: realValue, realValue })
+  }
+  return over() ? undefined : next
+}
+
+export interface PaymentsToSend {
+  lines: PaymentEntry[]
+  /** The part of the balance line that comes from the gift balance. */
+  SongMoney: number
+}
+
+/**
+ * The lines as the server takes them: the coupon as a line of its own, a free order or a hung bill for what is still
+ * due, both balances as one.
+ */
+export function toSend(toPay: number, total: number, entry: Entry, closing?: 'free' | 'hung'): PaymentsToSend {
+  const plain = ({ paytype, payValue, realValue }: PayLine): PaymentEntry => ({
+    paytype,
+    payValue: toFixedall(payValue),
+    realValue: toFixedall(realValue),
+    barcode: ''
+  })
+  const real = (code: PayTypeCode) => toFixedall(lineOf(entry, code)?.realValue ?? 0)
+  const balance = toFixedall(real(8) + real(10))
+  const lines = entry.lines.filter(line => line.paytype !== 8 && line.paytype !== 10).map(plain)
+  const { coupon } = entry
+  if (coupon && coupon.value > 0 && closing !== 'free') {
+    lines.push({
+      paytype: 9,
+      payValue: coupon.value,
+      realValue: coupon.value,
+      barcode: '',
+      coupid: coupon.id,
+      djqtype: 0
+    })
+  }
+  if (closing) {
+    lines.push({ paytype: closing === 'free' ? 6 : 7, payValue: total, realValue: dueOf(toPay, entry), barcode: '' })
+  }
+  if (balance > 0) lines.push({ paytype: 8, payValue: balance, realValue: balance, barcode: '' })
+  return { lines, SongMoney: real(10) }
+}

@@ -1,0 +1,133 @@
+import type { ConsumptionBill, GoodsActivity, PackageItem } from '../../../contract'
+import { toFixedall } from '../../core/money'
+import { applyActivities, memberPrice, type MemberRates, type PricedLine } from '../bill/prices'
+
+/** What a checkout comes to before the cashier enters anything: always computed anew, from list prices. */
+
+export interface PayableLine extends PricedLine {
+  /** 0: the member's gift balance may not pay for it. */
+  IsGiftMoney?: number
+  Ishare?: unknown
+  ShareMoney?: number
+  GoodsNum?: number
+  baohangood?: Pick<PackageItem, 'Ishare' | 'ShareMoney' | 'quantity'>[]
+}
+
+type MinimumCharge = Pick<ConsumptionBill, 'open_min_phrase' | 'min_phrase_money' | 'zdxf' | 'rule_open_min_phrase'>
+
+export interface PayableBill extends Partial<MinimumCharge> {
+  phraseMoney: number
+  roomMoney: number
+  serviceMoney: number
+  open_billing_discount?: ConsumptionBill['open_billing_discount']
+  lines: PayableLine[]
+}
+
+export interface PayingMember extends MemberRates {
+  roomPercent?: number
+  servicePercent?: number
+}
+
+export interface Checkout<Bill extends PayableBill> {
+  /** The bill itself first, then those merged into it. */
+  bills: Bill[]
+  member?: PayingMember
+  activities: GoodsActivity[]
+  /** Whether an activity starts from the price that stands or from the list price. */
+  onStandingPrice: boolean
+  prepaid: number
+  rounding: boolean
+}
+
+const amount = (value: unknown) => Number(value) || 0
+const isOn = (value: unknown) => value === true || value === 1 || value === '1' || value === 'True'
+
+export const plainConsume = (bill: PayableBill) =>
+  amount(bill.phraseMoney) + amount(bill.roomMoney) + amount(bill.serviceMoney)
+
+/** The least that a bill has to come to; 0 when its switch is off. */
+const minimumOf = (bill: PayableBill) => (isOn(bill.open_min_phrase) ? amount(bill.min_phrase_money) : 0)
+
+/** A bill's amount with what it lacks to its minimum charge. */
+export function checkoutBase(bill: PayableBill) {
+  const base = plainConsume(bill)
+  const lacks = minimumOf(bill) - amount(bill.zdxf)
+  if (minimumOf(bill) <= 0 || lacks <= 0) return base
+  const timeCounts = isOn(bill.rule_open_min_phrase) || bill.rule_open_min_phrase === 'true'
+  return base + (timeCounts ? Math.max(0, lacks - amount(bill.roomMoney) - amount(bill.serviceMoney)) : lacks)
+}
+
+const sum = <Row>(rows: readonly Row[], of: (row: Row) => number) => rows.reduce((total, row) => total + of(row), 0)
+/** A rate of 0 or none takes nothing off. */
+const rebate = (money: number, rate: number | undefined) => (rate ? money * (1 - rate) : 0)
+
+export function sumsOf<Bill extends PayableBill>({ bills, member, activities, ...ask }: Checkout<Bill>) {
+  const isDiscountCard = Number(member?.vipcard) !== 0 && Number(member?.IsDiscountCard) === 1
+  const priced = bills.map(bill => ({
+    ...bill,
+    lines: bill.lines.map(line => ({
+      ...line,
+      activitydiscount: undefined as number | undefined,
+      discountprice: member ? memberPrice(line, member) : line.price
+    }))
+  }))
+  const own = priced[0].lines
+  const onGoods = sum(priced, bill => sum(bill.lines, line => (line.price - line.discountprice) * line.quantity))
+  const discountactivity = applyActivities(own, activities, ask.onStandingPrice)
+
+  const open = bills.filter(bill => bill.open_billing_discount === 'True')
+  const roommoneyallnum = sum(open, bill => amount(bill.roomMoney))
+  const servicemoneyallnum = sum(open, bill => amount(bill.serviceMoney))
+
+  const plain = toFixedall(sum(bills, plainConsume))
+  const Checkout_TotalPay = toFixedall(Math.max(sum(bills, checkoutBase), sum(bills, minimumOf)))
+  // a total that the minimum charge has lifted gets no member discount
+  const lifted = Checkout_TotalPay > plain
+  const rates = isDiscountCard && !lifted ? member : undefined
+  const discountmoney = lifted ? 0 : toFixedall(onGoods)
+  const discountroommoney = toFixedall(rebate(roommoneyallnum, rates?.roomPercent))
+  const discountservicemoney = toFixedall(rebate(servicemoneyallnum, rates?.servicePercent))
+
+  const discounts = discountmoney + discountroommoney + discountservicemoney + discountactivity
+  const outstanding = toFixedall(Checkout_TotalPay - discounts - ask.prepaid)
+  const toPay = Math.max(0, outstanding)
+  const weisu = ask.rounding ? toFixedall(toPay - Math.floor(toPay)) : 0
+
+  const money = (lines: PayableLine[]) => toFixedall(sum(lines, line => line.discountprice * line.quantity))
+  return {
+    /** The bills with their lines at the prices that are charged. */
+    bills: priced,
+    Checkout_TotalPay,
+    /** By how much the minimum charge lifted the total. */
+    minPhraseGap: Checkout_TotalPay - plain > 0.009 ? toFixedall(Checkout_TotalPay - plain) : 0,
+    discountmoney,
+    discountroommoney,
+    discountservicemoney,
+    discountactivity,
+    prepaid: toFixedall(ask.prepaid),
+    /** Prepaid money beyond what is to pay. */
+    fixedtotamoney: toFixedall(Math.max(0, -outstanding)),
+    /** The odd amount that rounding takes off. */
+    weisu,
+    /** What the cashier's entries have to cover. */
+    toPay: toFixedall(toPay - weisu),
+    /** What coupons with factors count on. */
+    pharemoneyallnum: money(own.filter(line => line.ispz !== 1 && line.IsDiscount === 1)),
+    roommoneyallnum,
+    servicemoneyallnum,
+    /** What the member's gift balance may not pay. */
+    IsGiftMoney: money(own.filter(line => Number(line.IsGiftMoney ?? 1) === 0)),
+    ShareMoney: toFixedall(sum(own, sharedMoney))
+  }
+}
+
+export type Sums = Omit<ReturnType<typeof sumsOf>, 'bills'>
+
+/** What of a line belongs to suppliers who left their goods here. */
+function sharedMoney(line: PayableLine) {
+  const contents = (line.baohangood ?? []).filter(item => item.Ishare)
+  return (
+    (line.Ishare ? amount(line.ShareMoney) * line.quantity : 0) +
+    sum(contents, item => amount(item.ShareMoney) * (line.GoodsNum ?? 1) * item.quantity)
+  )
+}
