@@ -32,7 +32,8 @@ export async function buildShell(folder, { standIn = false, environment = proces
   await bundle('shell/main.ts', 'shell.cjs')
   await bundle('shell/preload.ts', 'preload.cjs')
   cpSync(join(root, 'build/icons'), join(folder, 'build/icons'), { recursive: true })
-  const framework = join(folder, 'node_modules/electron')
-  rmSync(framework, { recursive: true, force: true })
+  rmSync(join(folder, 'node_modules'), { recursive: true, force: true })
   if (standIn) await bundle('stand-ins/desktop/index.ts', 'node_modules/electron/index.js')
 }
+
+if (process.argv[1] === fileURLToPath(import.meta.url)) await buildShell(join(root, 'dist'))

@@ -37,7 +37,8 @@ const steps = [
   ['Format', 'prettier', '--check', '--log-level=warn', '.'],
   ['Unit tests', 'vitest', 'run'],
   ['Build', 'vite', 'build', '--logLevel=warn'],
-  ['Journeys', 'playwright', 'test']
+  ['Journeys', 'playwright', 'test'],
+  ['Shell', 'playwright', 'test', '-c', 'tests/shell']
 ]
 const failures = []
 for (const [name, ...command] of steps) if (!(await run(name, ...command))) failures.push(name)

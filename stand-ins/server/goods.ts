@@ -1,4 +1,4 @@
-import type { GoodsActivity, GoodsEndpoints, GoodsItem, GoodsLabel, SideItem } from '../../contract'
+import type { GoodsActivity, GoodsEndpoints, GoodsItem, GoodsLabel } from '../../contract'
 import type { Answers } from './answers'
 import { now, timeText } from './clock'
 import { kept, type Shop } from './company'
@@ -163,7 +163,7 @@ export const goods: Answers<GoodsEndpoints> = {
   },
   'Tea/GetTaocanGoods': ({ id }, { shop }) => done(contentsOf(shop, id)),
   'GoodsList/getPeiping': ({ gId }, { shop }) =>
-    done((goodsOf(shop, gId).sides ?? []).map(([id, GoodsNum]): SideItem => ({ ...goodsOf(shop, id), GoodsNum }))),
+    done((goodsOf(shop, gId).sides ?? []).map(([id, GoodsNum]) => ({ ...goodsOf(shop, id), GoodsNum, GID: gId }))),
   'Goods/GoodsLabel_getlist_ids2': ({ Ids }) => {
     const ids = Ids.split(',').map(Number)
     return done(labels.filter(label => ids.includes(label.Id!)))

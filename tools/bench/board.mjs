@@ -6,7 +6,7 @@ import { preview } from 'vite'
 import { findBrowser } from '../browser.mjs'
 
 const count = 300
-const seconds = 60
+const seconds = 20
 const limits = { drawing: 2, push: 5, recount: 16, task: 50 }
 
 const median = values => values.sort((a, b) => a - b)[values.length >> 1]
@@ -119,19 +119,19 @@ async function compareDrawing(desk, plain) {
   return { ours, theirs, times: ours / theirs }
 }
 
-/** Milliseconds of script that something costs the page. */
+/** Milliseconds of script that something costs the page: everything that runs, also after a request's answer. */
 async function scriptOf(page, action) {
   const client = await page.context().newCDPSession(page)
-  await client.send('Performance.enable')
-  const spent = async () => {
-    const { metrics } = await client.send('Performance.getMetrics')
-    return metrics.find(({ name }) => name === 'ScriptDuration').value * 1000
-  }
-  const before = await spent()
+  await client.send('Profiler.enable')
+  await client.send('Profiler.setSamplingInterval', { interval: 100 })
+  await client.send('Profiler.start')
   await action()
-  const after = await spent()
+  const { profile } = await client.send('Profiler.stop')
   await client.detach()
-  return after - before
+  const resting = new Set(['(idle)', '(program)', '(root)'])
+  const rest = new Set(profile.nodes.filter(node => resting.has(node.callFrame.functionName)).map(({ id }) => id))
+  const spent = profile.samples.reduce((sum, id, index) => sum + (rest.has(id) ? 0 : profile.timeDeltas[index]), 0)
+  return spent / 1000
 }
 
 const rows = page =>

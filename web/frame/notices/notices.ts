@@ -17,24 +17,32 @@ interface FrameNotice extends Notice {
 
 // notices that stay must leave the header's buttons free
 const belowHeader = 72
+const kitGap = 16
+
+/** Where the stack of each open notice begins. */
+const tops = new Map<symbol, number>()
 
 /** A notice of the frame. Its text is always text, never HTML. */
-export function showNotice({ onClick, stays, duration = 4500, top = belowHeader, ...notice }: FrameNotice) {
+export function showNotice({ onClick, onClose, stays, duration = 4500, top = belowHeader, ...notice }: FrameNotice) {
+  const key = Symbol()
+  // the kit adds up the heights above, so one stack needs one beginning
+  tops.set(key, Math.max(top, ...tops.values()))
   const open = ElNotification({
     ...notice,
     duration,
-    // the kit adds its own gap
-    offset: top - 16,
+    offset: tops.get(key)! - kitGap,
     customClass: onClick && 'ql-jump-note',
     onClick:
       onClick &&
       (() => {
         if (!stays) open.close()
         onClick()
-      })
+      }),
+    onClose: () => {
+      tops.delete(key)
+      onClose?.()
+    }
   })
-  // two that come at once would lie on each other
-  void nextTick(() => ElNotification.updateOffsets('top-right'))
   return open
 }
 

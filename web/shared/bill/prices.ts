@@ -36,7 +36,9 @@ export interface MemberRates {
 /** The price of the member's level in "level:price,level:price"; the list price when the level is not in it. */
 export function getdiscountprice(price: number, prices: string, level: number | string | undefined) {
   const entry = prices.split(',').find(entry => entry.split(':')[0] === String(level))
-  return entry ? Number(entry.split(':')[1]) : price
+  const own = entry?.split(':')[1]
+  // a level without a figure of its own doesn't make the goods free
+  return own ? Number(own) : price
 }
 
 /** One unit at the member's price. */
@@ -57,12 +59,12 @@ export function applyActivities(lines: PricedLine[], activities: GoodsActivity[]
   let taken = 0
   for (const activity of activities) {
     const [rule] = jsonText(activity.ActInfo, [])
-    if (!rule) continue
+    const value = Number.parseFloat(String(rule?.value1))
+    if (!rule || Number.isNaN(value)) continue
     const ids = String(rule.value3).split(',')
     for (const line of lines) {
       if (!(line.total > 0) || !ids.includes(String(line.goods_id))) continue
       const base = onStandingPrice ? line.discountprice : line.price
-      const value = Number(rule.value1)
       const price = Math.max(0, toFixedall(Number(activity.Sendway) === 0 ? (base / 10) * value : base - value))
       line.activitydiscount = toFixedall(line.discountprice - price)
       taken += (line.discountprice - price) * line.quantity

@@ -85,7 +85,7 @@ export function readRoomBill(answer: RoomBillAnswer): RoomBillRecord | undefined
       const signed = line.state === 2 ? { ...line, quantity: -line.quantity, total: -line.total } : line
       return { ...signed, discountprice: memberPrice(signed, currentBill) }
     }),
-    currentBillGoodsCount: sum(answer.detail ?? [], line => line.quantity),
+    currentBillGoodsCount: toFixedall(sum(answer.detail ?? [], line => line.quantity)),
     currentTime: (answer.time ?? []).map(segment => ({
       ...segment,
       starttime: short(segment.starttime),

@@ -1,5 +1,5 @@
 import type { TicketPrinterRow } from '../../../contract'
-import { plainForTicket, ticketRule } from '../../shared/print/ticketText'
+import { plainForTicket, ticketRule } from './ticketText'
 
 export interface TicketLine {
   goodsId: number | string
@@ -11,6 +11,7 @@ export interface TicketLine {
 }
 
 export interface Ticket {
+  kind: '商品点单' | '取消点单'
   table: string
   time: string
   lines: TicketLine[]
@@ -42,7 +43,7 @@ export const ticketsOf = (rows: TicketPrinterRow[], lines: TicketLine[], keyOf: 
 export const countOf = (lines: TicketLine[]) => lines.reduce((count, { quantity }) => count + Number(quantity), 0)
 
 /** The ticket for a cloud printer: a text with layout tags. */
-export function ticketText({ table, time, lines }: Ticket) {
+export function ticketText({ kind, table, time, lines }: Ticket) {
   const gap = ' '.repeat(9)
   const title = plainForTicket(table)
   const goods = lines.flatMap(({ name, quantity, amount, remark }) => [
@@ -50,10 +51,10 @@ export function ticketText({ table, time, lines }: Ticket) {
     ...(remark ? [`备注：${plainForTicket(remark)}`] : [])
   ])
   return [
-    '<CB>商品点单',
+    `<CB>${kind}`,
     `<L><N>${ticketRule}`,
     `<L><N>桌台:${title}`,
-    `<L><N>下单时间:${time}`,
+    `<L><N>${kind === '商品点单' ? '下单' : '取消'}时间:${time}`,
     ticketRule,
     '',
     `<C><N>---${title}---`,

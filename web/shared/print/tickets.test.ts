@@ -60,6 +60,7 @@ it.each<[string, TicketPrinterRow[], TicketLine[], keyof typeof by, string[]]>([
 
 it('writes the text of a cloud printer, whatever the names hold', () => {
   const text = ticketText({
+    kind: '商品点单',
     table: '大厅-<CB>A1',
     time: '2026-05-01 09:30:00',
     lines: [

@@ -1,0 +1,89 @@
+import { reactive, ref } from 'vue'
+import type { Depositor, DepositOnBill } from '../../../contract'
+import { newest } from '../../core/newest'
+import { post } from '../../core/requests'
+import { say } from '../../core/say'
+import { operator } from '../../core/session'
+import { openshow } from '../../core/smsFailure'
+import { accepted } from '../tables/accepted'
+import type { RoomVisit } from '../visit'
+import { checksOf, wantedOf, type PickupRow } from './pickup'
+
+export interface Person {
+  name: string
+  telphone: string
+}
+
+/** One person's deposits with the checks of that same person: they come together and go together. */
+interface Desposit {
+  telphone: string
+  data: PickupRow[]
+  depositorId: number
+  checks: (1 | 2)[]
+  yztype: 0 | 1 | 2
+  password: string
+  smsverifycode: string
+}
+
+export function usePickup(visit: RoomVisit, deposit?: DepositOnBill) {
+  const person = ref('')
+  const staffid = ref(operator().staffId)
+  const desposit = ref<Desposit>()
+  const busy = ref(false)
+
+  const load = newest((ask: Person & { Id: number }) => post('deposit/GetDepositOrderByTel', ask))
+
+  function show(telphone: string, data: PickupRow[], depositor: Depositor | undefined) {
+    const checks = checksOf(depositor)
+    desposit.value = reactive({
+      telphone: depositor?.telphone ?? telphone,
+      data,
+      depositorId: depositor?.Id ?? 0,
+      checks,
+      yztype: checks[0] ?? 0,
+      password: '',
+      smsverifycode: ''
+    })
+  }
+
+  async function setdesposit({ name, telphone }: Person, Id = 0) {
+    person.value = `${name}(${telphone})`
+    desposit.value = undefined
+    busy.value = true
+    const answer = await load({ name, telphone, Id }).catch((error: unknown) => say.failure(error))
+    busy.value = false
+    if (answer?.code === '0') say.error(answer.result)
+    if (answer?.code !== '1') return
+    const { dt, dt2 } = answer.result
+    const rows = dt.map(line => ({ ...line, getnum: '', memo: '' }))
+    show(telphone, rows, dt2[0])
+  }
+
+  if (deposit) void setdesposit(deposit, deposit.Id)
+  else if (visit.bill.Mobile) void setdesposit({ name: visit.bill.CardName ?? '', telphone: visit.bill.Mobile })
+
+  async function searchdepositpeople(key: string) {
+    const answer = await post('deposit/GetSearchdepositpeople', { key, pageindex: 1, pagesize: 20 })
+    if (answer.code === '1') return answer.result.rows
+    say.error(answer.result)
+    return []
+  }
+
+  /** True when goods were handed out, false when nothing was sent. */
+  async function saveposit() {
+    if (!desposit.value) return false
+    const { data, depositorId, yztype, password, smsverifycode } = desposit.value
+    const orderlist = wantedOf(data)
+    if (!orderlist) say.error('数量错误')
+    if (!orderlist?.length) return false
+    const ask = { billid: visit.bill.Id, orderlist, staffid: staffid.value, password, smsverifycode, yztype }
+    const answer = await accepted(post('deposit/deliverreceivelist', { ...ask, Id: depositorId }))
+    if (!answer) return
+    if (answer.code === '2') openshow(answer.result)
+    say.success('领取成功')
+    void visit.reload()
+    return true
+  }
+
+  return { person, staffid, desposit, busy, setdesposit, searchdepositpeople, saveposit }
+}

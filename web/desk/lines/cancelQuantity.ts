@@ -1,0 +1,31 @@
+import { post } from '../../core/requests'
+import { say } from '../../core/say'
+import type { DeskLine } from '../../shared/bill/prices'
+import { printTickets } from '../../shared/print/printTickets'
+import { by } from '../../shared/print/tickets'
+import type { RoomVisit } from '../visit'
+import { takenFrom } from './takenFrom'
+
+/**
+ * Takes so many units of a line off the bill and tells the kitchen. False while the quantity is wrong, true when they
+ * are off: the bill has to be loaded anew then. `password` is empty for who runs the floor.
+ */
+export async function cancelQuantity(visit: RoomVisit, line: DeskLine, typed: number | string, password: string) {
+  // what was returned is taken back as a whole
+  const { quantity: qty, fault } = line.quantity < 0 ? { quantity: line.quantity } : takenFrom(line, typed)
+  if (fault) {
+    say.error(fault === 'few' ? '取消的商品数量不正确' : '取消的商品数量不能超过点单数量')
+    return false
+  }
+  if (!visit.record) return false
+  const { Id: bill_id, roomid } = visit.bill
+  const answer = await post('Tea/delgoods', { password, qty, id: line.id, bill_id, roomid }).catch((error: unknown) =>
+    say.failure(error)
+  )
+  if (!answer) return
+  if (answer.code === '0') return say.error(answer.result)
+  const cancelled = { goodsId: line.goods_id, name: line.GoodsName, quantity: qty }
+  void printTickets('取消点单', visit.room.title, [cancelled], String(line.goods_id), by.device)
+  say.success('取消成功')
+  return true
+}

@@ -1,0 +1,44 @@
+import { expect, test } from 'vitest'
+import type { Booking } from '../../../contract'
+import type { ChosenRoom } from '../desk'
+import { fault, newBill, stopTime, withMember } from './newBill'
+
+const room = { roomid: 12, defaultrule: 5, defaultseats: 6, jimadevice: '', ishare: 0 } as ChosenRoom
+const booking = { roomid: 12, preorderuser: '李明月', memid: 8, memo: '靠窗', peoples: 9 } as Booking
+const now = new Date(2026, 4, 1, 14, 30, 5)
+const picked = { Id: 3, CardName: '王清和' }
+
+test('a free room opens for its seats, now, by its own rule and without a member', () => {
+  const bill = newBill(room, 13, now)
+  expect(bill).toMatchObject({ roomid: 12, billingtype: 5, peoples: 6, orderdate: '2026-05-01 14:30:05', opuser: 13 })
+  expect(bill).toMatchObject({ isbook: 0, vipcard: 0, vipname: '', clientname: '', memo: '' })
+  expect(bill).not.toHaveProperty('billFrom')
+  expect(withMember(bill, picked)).toMatchObject({ vipcard: 3, vipname: '王清和', clientname: '王清和' })
+})
+
+test('a booking that is taken over brings its guest, whatever is picked', () => {
+  const bill = withMember(newBill(room, 13, now, { booking, takeOver: true }), picked)
+  expect(bill).toMatchObject({ billFrom: 1, isbook: 1, peoples: 4, vipcard: 8, clientname: '李明月', memo: '靠窗' })
+})
+
+test('others who take a booked room bring nothing of the booking', () => {
+  const bill = newBill(room, 13, now, { booking, takeOver: false })
+  expect(bill).toMatchObject({ billFrom: 0, isbook: 0, peoples: 4, vipcard: 0, clientname: '', memo: '' })
+})
+
+test.each([
+  [{ opuser: 0, billingtype: '' }, '请选择开单员工'],
+  [{ billingtype: '', orderdate: '' }, '请选择计费规则'],
+  [{ orderdate: '' }, '请选择开单时间'],
+  [{ orderdate: null }, '请选择开单时间'],
+  [{ orderdate: '2026-05-01 14:31:05' }, '开单时间不能大于当前时间'],
+  [{ orderdate: '2026-05-01 13:30:05' }, undefined],
+  [{}, undefined]
+])('%j: %s', (given, message) => {
+  expect(fault({ ...newBill(room, 13, now), ...(given as object) }, now)).toBe(message)
+})
+
+test('the time stops so many hours and minutes from now', () => {
+  expect(stopTime(1, 30, now)).toBe('2026-05-01 16:00:05')
+  expect(stopTime(10, 0, now)).toBe('2026-05-02 00:30:05')
+})

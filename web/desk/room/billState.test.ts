@@ -1,0 +1,26 @@
+import { expect, test } from 'vitest'
+import type { ConsumptionBill } from '../../../contract'
+import { billState, type BillState } from './billState'
+
+const now = new Date(2026, 4, 1, 14, 30).getTime()
+const stopAt = (time: string, isyujiezhang_date = true) => ({
+  isyujiezhang: true,
+  isyujiezhang_date,
+  yujiezhang_date: `2026-05-01 ${time}:00`
+})
+
+test.each<[what: string, bill: Partial<ConsumptionBill>, state: Partial<BillState>]>([
+  ['runs', {}, { isPaused: false, mayPause: true, hasPreCheckout: false, isStopped: false, awaitsStop: false }],
+  ['is paused', { pauseTiming_Minutes: 15 }, { isPaused: true, mayPause: true }],
+  ['has a fixed time', { istime: 1 }, { mayPause: false }],
+  [
+    'will stop in an hour',
+    stopAt('15:30'),
+    { mayPause: false, hasPreCheckout: true, isStopped: false, awaitsStop: true }
+  ],
+  ['stopped by itself', stopAt('14:29'), { hasPreCheckout: true, isStopped: true, awaitsStop: false }],
+  ['was stopped by hand just now', stopAt('14:30', false), { isStopped: true, awaitsStop: false }]
+])('a bill that %s', (_what, given, state) => {
+  const bill = { istime: 0, pauseTiming_Minutes: 0, isyujiezhang: false, isyujiezhang_date: false, yujiezhang_date: '' }
+  expect(billState({ ...bill, ...given } as ConsumptionBill, now)).toMatchObject(state)
+})

@@ -1,0 +1,18 @@
+import type { Answer, BillingRuleName } from '../../../contract'
+import { rulesFor } from '../../shared/bill/rules'
+
+export type House = Extract<Answer<'Tea/GetRoomsInfo'>, { code: '1' }>['result']
+
+/** What a category offers to those who move into it: its free rooms, its billing rules and the one it prefers. */
+export function targetsIn({ cates, rooms }: House, categoryId: number | '', shopRules: readonly BillingRuleName[]) {
+  const category = cates.find(({ Id }) => Id === categoryId)
+  return {
+    rooms: rooms
+      .filter(room => room.category_id === categoryId && Number(room.state) === 0)
+      .map(({ Id: id, name }) => ({ id, name })),
+    rules: category
+      ? rulesFor(shopRules, { defaultrule: category.default_billing_type, otherrule: category.other_billings })
+      : [],
+    rule: Number(category?.default_billing_type) || ('' as const)
+  }
+}

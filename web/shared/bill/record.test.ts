@@ -1,0 +1,94 @@
+import { expect, test } from 'vitest'
+import type { BillLine, ConsumptionBill, PaymentRecord, RoomBillAnswer } from '../../../contract'
+import { dateDealwith, returnHours } from './durations'
+import { limitGuests } from './guests'
+import { readRoomBill } from './record'
+import { rulesFor } from './rules'
+
+const bill = (given: Partial<ConsumptionBill>) =>
+  ({ Id: 1, phraseMoney: 0, roomMoney: 0, serviceMoney: 0, vipcard: 0, ...given }) as ConsumptionBill
+const line = (given: Partial<BillLine>) =>
+  ({
+    bill_id: 1,
+    price: 15,
+    quantity: 1,
+    total: 15,
+    state: 0,
+    ispz: 0,
+    orderdate: '2026-05-01 09:03:04',
+    ...given
+  }) as BillLine
+const paid = (bill_id: number, paymoney: number) => ({ bill_id, paymoney, orderdate: '' }) as PaymentRecord
+const read = (answer: RoomBillAnswer) => readRoomBill({ bill: [bill({})], ...answer })!
+
+test('a room without a bill has no record', () => {
+  expect(readRoomBill({ bill: [] })).toBeUndefined()
+  expect(readRoomBill({})).toBeUndefined()
+})
+
+test('a returned line counts against the bill, yet its pieces were ordered', () => {
+  const record = read({ detail: [line({ state: 2, quantity: 2, total: 30 }), line({ quantity: 3, total: 45 })] })
+  expect(record.currentBillDetail[0]).toMatchObject({ quantity: -2, total: -30, discountprice: 15 })
+  expect(record.currentBillGoodsCount).toBe(5)
+})
+
+test('merged bills keep their own goods, money and time', () => {
+  const record = read({
+    MergeBill: [bill({ Id: 2, phraseMoney: 8, roomMoney: 2.5 }), bill({ Id: 3, serviceMoney: 20 })],
+    mergeBillDetail: [line({ id: 21, bill_id: 2, state: 2, quantity: 4 }), line({ id: 31, bill_id: 3 })],
+    mergebillPay: [paid(3, 50), paid(2, 10), paid(3, -20.1)],
+    mergebilltime: [3, 2, 3].map(mainid => ({ mainid, starttime: '2026-05-01 23:59:00' }) as never)
+  })
+  const [second, third] = record.mergeBills
+  expect(record.mergeBillsTotal).toBe(30.5)
+  expect([second!.total, third!.total]).toEqual([10.5, 20])
+  expect([second!.haspay, third!.haspay]).toEqual([10, 29.9])
+  expect([second!.detail.map(({ id }) => id), third!.detail.map(({ id }) => id)]).toEqual([[21], [31]])
+  expect([second!.mergebilltime.length, third!.mergebilltime.length]).toEqual([1, 2])
+  // only the bill's own returned lines are turned round
+  expect(second!.detail[0]!.quantity).toBe(4)
+  expect(third!.mergebilltime[0]!.starttime).toBe('05-01 23:59')
+})
+
+test('what was given back is no longer prepaid', () => {
+  expect(read({ pay: [paid(1, 100), paid(1, -30)] }).billprePaid).toBe(70)
+})
+
+test.each([
+  ['[{"GoodsName":"瓜子"}]', 1],
+  ['[{', 0],
+  ['', 0],
+  [null, 0]
+])('package contents %j give %i items', (baohangood, items) => {
+  expect(read({ detail: [line({ baohangood: baohangood as string })] }).currentBillDetail[0]!.baohangood).toHaveLength(
+    items
+  )
+})
+
+test.each([
+  ['1天2小时5分钟', '26小时5分钟'],
+  ['3天15分钟', '72小时15分钟'],
+  ['2天', '48小时'],
+  ['10天1小时', '241小时'],
+  ['45分钟', '45分钟']
+])('%s is shown as %s', (text, shown) => {
+  expect([returnHours(text), dateDealwith(text)]).toEqual([shown, shown])
+})
+
+test('no time at all is shown for a bill only', () => {
+  expect([returnHours(''), returnHours(null), dateDealwith('')]).toEqual(['0分钟', '0分钟', ''])
+})
+
+test.each([
+  ['12a', 12],
+  ['25000', 10000],
+  ['3.7', 3],
+  ['', ''],
+  ['a', ''],
+  ['-4', '']
+])('%j typed as guests stays %j', (typed, guests) => expect(limitGuests(typed)).toBe(guests))
+
+test('a room offers its own rules, in the order of the shop', () => {
+  const rules = [15, 1, 3, 5].map(Id => ({ Id, Name: '' }))
+  expect(rulesFor(rules, { defaultrule: 5, otherrule: '3, 15' }).map(({ Id }) => Id)).toEqual([15, 3, 5])
+})
