@@ -37,7 +37,12 @@ async function answer(path: string, request: IncomingMessage, response: ServerRe
   note(path, ask)
   const shape = shaped(path)
   if (shape?.delay) await new Promise(resolve => setTimeout(resolve, shape.delay))
-  if (shape?.drop) return void request.socket.destroy()
+  if (shape?.drop) {
+    // a browser asks again by itself when a connection ends before the answer has begun
+    response.writeHead(200, { 'Content-Length': '2' })
+    response.write('{')
+    return void setTimeout(() => request.socket.destroy(), 20)
+  }
   if (shape && (shape.body !== undefined || shape.status)) return send(response, shape.status ?? 200, shape.body)
 
   const handler = handlers.get(path.toLowerCase())

@@ -204,7 +204,11 @@ export function useBoard(onReread: (room: BoardRoom) => void) {
     isEmpty: computed(() =>
       categories.value.every(({ rooms }) => !rooms.some(room => isShown(room, CurrentState.value)))
     ),
-    counts: computed(() => countRooms(categories.value)),
+    counts: computed<Counts>(before => {
+      const counts = countRooms(categories.value)
+      const isSame = before && Object.entries(counts).every(([look, count]) => before[look as keyof Counts] === count)
+      return isSame ? before : counts
+    }),
     getRoomData,
     applyRoomPush,
     handleSelect,
@@ -214,4 +218,5 @@ export function useBoard(onReread: (room: BoardRoom) => void) {
   return board satisfies Board
 }
 
+type Counts = ReturnType<typeof countRooms>
 export type RoomBoard = ReturnType<typeof useBoard>

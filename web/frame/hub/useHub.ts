@@ -1,5 +1,5 @@
 import type { HubConnection } from '@microsoft/signalr'
-import { nextTick, reactive } from 'vue'
+import { reactive } from 'vue'
 import { groupOf, hubPath } from '../../../contract'
 import { newest } from '../../core/newest'
 import { shown } from '../../core/page'
@@ -20,14 +20,6 @@ const retryDelays = [0, 1000, 2000, 5000]
 
 /** Which count of the shop's purchase orders an order state belongs to. */
 const countOfState: Record<number, 'dfh' | 'dsh' | 'drk' | 'sh'> = { 30: 'dfh', 50: 'dsh', 60: 'drk', 90: 'sh' }
-
-let turn: Promise<unknown> = Promise.resolve()
-
-/** Pushes that arrive together are drawn one by one: a notice measures those above it. One that can't be read is dropped. */
-const inTurn = (handle: (payload: unknown) => void) => (payload: unknown) => {
-  turn = turn.then(() => handle(payload)).then(() => nextTick())
-  turn = turn.catch((problem: unknown) => console.error(problem))
-}
 
 /** The page's one connection to the hub of its shop. */
 export function useHub(frame: HubFrame) {
@@ -63,11 +55,12 @@ export function useHub(frame: HubFrame) {
     const built = new HubConnectionBuilder()
       .withUrl(staticServer + hubPath, { accessTokenFactory: () => session.get('SessionKey') })
       .withAutomaticReconnect(retryDelays)
+      // a push that can't be read throws in its handler: the client logs it and goes on with the next
       .configureLogging(LogLevel.Error)
       .build()
     const handlers = pushHandlers({ ...frame, UnhandledorderList, seatTaken })
     for (const [method, handle] of Object.entries(handlers)) {
-      built.on(method, inTurn(handle as (payload: unknown) => void))
+      built.on(method, payload => void (handle as (payload: unknown) => void)(payload))
     }
     built.onreconnecting(() => say.error('服务器已断开'))
     built.onreconnected(backAgain)

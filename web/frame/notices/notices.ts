@@ -9,40 +9,36 @@ interface FrameNotice extends Notice {
   /** A click leaves the notice open. */
   stays?: boolean
   showClose?: boolean
-  /** Where the first one stands, in px from the top edge. */
-  top?: number
+  className?: string
   /** However it closes. */
   onClose?: () => void
 }
 
-// notices that stay must leave the header's buttons free
-const belowHeader = 72
-const kitGap = 16
-
-/** Where the stack of each open notice begins. */
-const tops = new Map<symbol, number>()
+/** The column that the notices stand in. The kit's own places run out of the window after a busy hour. */
+function column() {
+  const made = document.querySelector<HTMLElement>('.notice-column')
+  if (made) return made
+  const column = document.createElement('div')
+  column.className = 'notice-column'
+  document.body.append(column)
+  return column
+}
 
 /** A notice of the frame. Its text is always text, never HTML. */
-export function showNotice({ onClick, onClose, stays, duration = 4500, top = belowHeader, ...notice }: FrameNotice) {
-  const key = Symbol()
-  // the kit adds up the heights above, so one stack needs one beginning
-  tops.set(key, Math.max(top, ...tops.values()))
+export function showNotice({ onClick, stays, duration = 4500, className = '', ...notice }: FrameNotice) {
   const open = ElNotification({
     ...notice,
     duration,
-    offset: tops.get(key)! - kitGap,
-    customClass: onClick && 'ql-jump-note',
+    appendTo: column(),
+    customClass: `${className} ${onClick ? 'ql-jump-note' : ''}`,
     onClick:
       onClick &&
       (() => {
         if (!stays) open.close()
         onClick()
-      }),
-    onClose: () => {
-      tops.delete(key)
-      onClose?.()
-    }
+      })
   })
+  void nextTick(() => column().lastElementChild?.scrollIntoView({ block: 'nearest' }))
   return open
 }
 
@@ -54,7 +50,7 @@ export const showing = (...paths: string[]) => paths.includes(currentRoute().mat
 
 /** Tells of a transfer between shops; a click shows the lists of transfers on this tab. */
 export const openmessage = (title: string, message: string, tab: string | number) =>
-  showNotice({ title, message, duration: 0, top: 150, stays: true, onClick: () => defineCallBack(tab) })
+  showNotice({ title, message, duration: 0, className: 'is-transfer', stays: true, onClick: () => defineCallBack(tab) })
 
 function defineCallBack(tab: string | number) {
   if (showing('/allocation')) shown('showTransfers')?.(tab)

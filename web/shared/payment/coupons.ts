@@ -9,18 +9,28 @@ export function couponWorth(
   member: PayingMember,
   bill: Partial<Pick<ConsumptionBill, 'open_billing_discount'>>
 ) {
-  if (coupon.CouponType === 1) return toFixedall(Number(coupon.CouponValue) || 0)
+  if (coupon.CouponType === 1) return toFixedall(Math.max(0, Number(coupon.CouponValue) || 0))
   if (coupon.CouponType !== 2) return 0
-  const [goods, room, service] = String(coupon.CouponValue).split(',').map(Number)
+  const [goods = 1, room = 1, service = 1] = factors(coupon.CouponValue)
   const open = bill.open_billing_discount === 'True'
   const part = (money: number, rate: number | undefined, factor: number) =>
-    open && rate ? money * rate * (1 - (Number.isFinite(factor) ? factor : 1)) : 0
+    open && rate ? money * rate * (1 - factor) : 0
   return toFixedall(
-    sums.pharemoneyallnum * (1 - (Number.isFinite(goods) ? goods : 1)) +
+    sums.pharemoneyallnum * (1 - goods) +
       part(sums.roommoneyallnum, member.roomPercent, room) +
       part(sums.servicemoneyallnum, member.servicePercent, service)
   )
 }
+
+/** The factors of "0.8,0.9,1"; one that is missing or no factor takes nothing off. */
+export const factors = (value: IssuedCoupon['CouponValue']) =>
+  String(value)
+    .split(',')
+    .map(text => (text.trim() && Number(text) >= 0 && Number(text) <= 1 ? Number(text) : 1))
+
+/** How a coupon is called while it is applied. */
+export const couponLabel = ({ CouponType, CouponValue }: Pick<IssuedCoupon, 'CouponType' | 'CouponValue'>) =>
+  CouponType === 1 ? `${CouponValue}元优惠卷` : CouponType === 2 ? `${CouponValue}折优惠卷` : ''
 
 /** Yuan for so many points; 0 when the shop turns none into cash. */
 export const pointsWorth = (points: number, rules: Pick<PointsRules, 'CashNum'>) =>

@@ -37,8 +37,11 @@ describe('a later discount', () => {
   it('takes from the coupon, then gives cash back, then cuts typed lines', () => {
     const entry = withCoupon(100, paidWith(100, [1, 40], [0, 40]), coupon(20))
     const next = refit(100, entry, { yhmoney: 70 })!
-    expect([next.coupon!.value, lineOf(next, 0)!.realValue, changeOf(next), lineOf(next, 1)!.payValue]).toEqual([
-      0, 0, 40, 30
+    expect([next.coupon, lineOf(next, 0)!.realValue, changeOf(next), lineOf(next, 1)!.payValue]).toEqual([
+      undefined,
+      0,
+      40,
+      30
     ])
     expect(dueOf(100, next)).toBe(0)
   })

@@ -7,7 +7,7 @@ import { toFixedall } from '../../core/money'
  */
 
 export interface PayLine extends PaymentEntry {
-  /** Log number of a payment that the provider has confirmed. Such a line is never changed. */
+  /** Log number of a payment that the provider has confirmed, even an empty one. Such a line is never cut. */
   scanned?: string
 }
 
@@ -32,7 +32,8 @@ export interface Entry {
 export const emptyEntry = (): Entry => ({ lines: [], points: 0, discountpoint: 0, yhmoney: 0 })
 
 export const lineOf = (entry: Entry, code: PayTypeCode) => entry.lines.find(line => line.paytype === code)
-export const isLocked = (entry: Entry) => entry.lines.some(line => line.scanned)
+export const isConfirmed = (line: PayLine | undefined) => line?.scanned !== undefined
+export const isLocked = (entry: Entry) => entry.lines.some(isConfirmed)
 
 const paid = (entry: Entry, except?: PayTypeCode) =>
   entry.lines.reduce((sum, line) => (line.paytype === except ? sum : sum + line.realValue), 0)
@@ -42,6 +43,8 @@ const left = (toPay: number, entry: Entry, except?: PayTypeCode) =>
   toFixedall(toPay - (entry.coupon?.value ?? 0) - entry.discountpoint - entry.yhmoney - paid(entry, except))
 
 export const dueOf = (toPay: number, entry: Entry) => Math.max(0, left(toPay, entry))
+/** What confirmed payments have taken beyond the due: the bill has become smaller since. */
+export const overpaidOf = (toPay: number, entry: Entry) => Math.max(0, -left(toPay, entry))
 
 /** Cash beyond what it pays. */
 export function changeOf(entry: Entry) {
@@ -68,19 +71,24 @@ function withChange(toPay: number, entry: Entry): Entry {
  * `cap`, the balance that it comes from. A confirmed payment stays as it is.
  */
 export function pay(toPay: number, entry: Entry, code: PayTypeCode, amount: number, cap = Infinity): Entry {
-  if (lineOf(entry, code)?.scanned) return entry
+  if (isConfirmed(lineOf(entry, code))) return entry
   const given = toFixedall(Math.max(0, Math.min(amount || 0, cap)))
   const payValue = code === 0 ? given : Math.min(given, Math.max(0, left(toPay, entry, code)))
   return withChange(toPay, withLine(entry, { paytype: code, payValue, realValue: payValue, barcode: '' }))
 }
 
-/** The payment that the provider has confirmed. */
-export const confirmed = (entry: Entry, code: PayTypeCode, amount: number, scanned: string): Entry =>
-  withLine(entry, { paytype: code, payValue: amount, realValue: amount, barcode: '', scanned })
+/** The payment that the provider has confirmed; a second one of the same kind adds to the first. */
+export function confirmed(entry: Entry, code: PayTypeCode, amount: number, scanned: string): Entry {
+  const line = lineOf(entry, code)
+  const before = isConfirmed(line) ? line : undefined
+  const sum = toFixedall(amount + (before?.realValue ?? 0))
+  const numbers = [before?.scanned, scanned].filter(Boolean).join(',')
+  return withLine(entry, { paytype: code, payValue: sum, realValue: sum, barcode: '', scanned: numbers })
+}
 
 export const without = (entry: Entry, codes: PayTypeCode[]): Entry => ({
   ...entry,
-  lines: entry.lines.filter(line => line.scanned || !codes.includes(line.paytype))
+  lines: entry.lines.filter(line => isConfirmed(line) || !codes.includes(line.paytype))
 })
 
 /** A coupon counts no more than what is still due; money that was taken stays. */
@@ -102,13 +110,15 @@ export function refit(
 ): Entry | undefined {
   let next: Entry = { ...entry, ...change }
   const over = () => Math.max(0, -left(toPay, next))
-  if (next.coupon && over()) {
-    next = { ...next, coupon: { ...next.coupon, value: toFixedall(Math.max(0, next.coupon.value - over())) } }
+  if (next.coupon?.value && over()) {
+    const value = toFixedall(Math.max(0, next.coupon.value - over()))
+    // one that would pay nothing any more stays with the member
+    next = { ...next, coupon: value ? { ...next.coupon, value } : undefined }
   }
   next = withChange(toPay, next)
   for (const line of [...next.lines].reverse()) {
     if (!over()) break
-    if (line.scanned || line.paytype === 0) continue
+    if (isConfirmed(line) || line.paytype === 0) continue
     const realValue = toFixedall(Math.max(0, line.realValue - over()))
     next = withLine(next, { ...line, payValue: realValue, realValue })
   }

@@ -5,12 +5,20 @@ import { applyActivities, memberPrice, type MemberRates, type PricedLine } from 
 /** What a checkout comes to before the cashier enters anything: always computed anew, from list prices. */
 
 export interface PayableLine extends PricedLine {
+  /** 2 returned, 3 cancelled. */
+  state?: number
   /** 0: the member's gift balance may not pay for it. */
   IsGiftMoney?: number
   Ishare?: unknown
   ShareMoney?: number
   GoodsNum?: number
   baohangood?: Pick<PackageItem, 'Ishare' | 'ShareMoney' | 'quantity'>[]
+}
+
+/** A returned line counts against its bill, also on a merged one, and a cancelled line counts nothing. */
+function asCounted<Line extends PayableLine>(line: Line): Line {
+  if (line.state === 3) return { ...line, quantity: 0, total: 0 }
+  return line.state === 2 && line.quantity > 0 ? { ...line, quantity: -line.quantity, total: -line.total } : line
 }
 
 type MinimumCharge = Pick<ConsumptionBill, 'open_min_phrase' | 'min_phrase_money' | 'zdxf' | 'rule_open_min_phrase'>
@@ -62,14 +70,14 @@ const sum = <Row>(rows: readonly Row[], of: (row: Row) => number) => rows.reduce
 const rebate = (money: number, rate: number | undefined) => (rate ? money * (1 - rate) : 0)
 
 export function sumsOf<Bill extends PayableBill>({ bills, member, activities, ...ask }: Checkout<Bill>) {
-  const isDiscountCard = Number(member?.vipcard) !== 0 && Number(member?.IsDiscountCard) === 1
+  const isDiscountCard = Number(member?.vipcard) > 0 && Number(member?.IsDiscountCard) === 1
   const priced = bills.map(bill => ({
     ...bill,
-    lines: bill.lines.map(line => ({
-      ...line,
-      activitydiscount: undefined as number | undefined,
-      discountprice: member ? memberPrice(line, member) : line.price
-    }))
+    lines: bill.lines.map(line => {
+      const counted = asCounted(line)
+      const discountprice = member && counted.quantity ? memberPrice(counted, member) : line.price
+      return { ...counted, activitydiscount: undefined as number | undefined, discountprice }
+    })
   }))
   const own = priced[0].lines
   const onGoods = sum(priced, bill => sum(bill.lines, line => (line.price - line.discountprice) * line.quantity))
@@ -122,6 +130,10 @@ export function sumsOf<Bill extends PayableBill>({ bills, member, activities, ..
 }
 
 export type Sums = Omit<ReturnType<typeof sumsOf>, 'bills'>
+
+/** What is taken off before the cashier's own entries. */
+export const givenDiscounts = (sums: Sums) =>
+  sums.discountmoney + sums.discountroommoney + sums.discountservicemoney + sums.discountactivity
 
 /** What of a line belongs to suppliers who left their goods here. */
 function sharedMoney(line: PayableLine) {

@@ -1,0 +1,68 @@
+import type { Answer, ProviderAnswer } from '../../../contract'
+import { jsonText } from '../../core/json'
+import { post, RequestFailure } from '../../core/requests'
+import { say } from '../../core/say'
+
+/** How a scanned payment ended. Without an answer it is unknown, not refused: the customer may have paid. */
+export type Charge =
+  | { state: 'paid'; log_no: string }
+  | { state: 'refused'; reason: string; by: 'server' | 'provider' }
+  | { state: 'unknown'; reason: string }
+
+const QUERY_EVERY = 6000
+const QUERIES = 10
+
+/** Takes an amount with the code on the customer's phone, and waits until the customer has confirmed it. */
+export async function charge(total_amount: number, auth_code: string): Promise<Charge> {
+  try {
+    return await outcome(await post('Tea/ScanningMemeber', { total_amount, auth_code }))
+  } catch (error) {
+    if (!(error instanceof RequestFailure)) throw error
+    return { state: 'unknown', reason: error.reason || '支付请求没有得到回复' }
+  }
+}
+
+function outcome(answer: Answer<'Tea/ScanningMemeber'>): Charge | Promise<Charge> {
+  const code = String(answer?.code)
+  if (code === '0') return { state: 'refused', reason: String(answer.result || '付款失败'), by: 'server' }
+  if (code === '2') return ofProvider(answer.result as ProviderAnswer | undefined)
+  const trade = jsonText(String(answer?.result ?? ''), {} as { code?: string; trade_state?: string; err_msg?: string })
+  if (String(trade.code) === '0' && String(trade.trade_state) === '1') {
+    return { state: 'paid', log_no: String((trade as { log_no?: string }).log_no ?? '') }
+  }
+  if (trade.err_msg) return { state: 'refused', reason: trade.err_msg, by: 'provider' }
+  return { state: 'unknown', reason: '支付平台的回复无法识别' }
+}
+
+function ofProvider(answer: ProviderAnswer | undefined): Charge | Promise<Charge> {
+  const { log_no, out_trade_no } = answer?.resp_data ?? {}
+  if (answer?.code === 'BBS00000') return { state: 'paid', log_no: log_no ?? '' }
+  if (answer?.code === 'BBS10000' && out_trade_no) return confirmation(out_trade_no)
+  if (!answer?.code || answer.code === 'BBS10000') return { state: 'unknown', reason: '支付平台的回复无法识别' }
+  return { state: 'refused', reason: answer.msg || '付款失败', by: 'provider' }
+}
+
+/** Asks for the trade until the customer has confirmed it; the answer to the last query still counts. */
+function confirmation(out_trade_no: string) {
+  say.error('用户支付中，请等待')
+  return new Promise<Charge>(resolve => {
+    const queries: Promise<void>[] = []
+    const timer = setInterval(() => {
+      queries.push(
+        post('Tea/tradequery', { out_trade_no }, { timeout: 20_000 }).then(
+          answer => {
+            if (String(answer.code) !== '1' || answer.code === '0' || answer.result?.trade_state !== 'SUCCESS') return
+            clearInterval(timer)
+            resolve({ state: 'paid', log_no: answer.result.log_no })
+          },
+          () => {}
+        )
+      )
+      if (queries.length < QUERIES) return
+      clearInterval(timer)
+      void Promise.all(queries).then(() =>
+        resolve({ state: 'unknown', reason: `客户没有在时限内确认，交易单号 ${out_trade_no}` })
+      )
+    }, QUERY_EVERY)
+  })
+}

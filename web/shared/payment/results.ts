@@ -1,0 +1,21 @@
+import { h, render } from 'vue'
+import { toFixedall } from '../../core/money'
+import ResultDialog from './ResultDialog.vue'
+
+function show(props: InstanceType<typeof ResultDialog>['$props']) {
+  const place = document.createElement('div')
+  render(h(ResultDialog, { ...props, onDone: () => render(null, place) }), place)
+}
+
+/** Tells that a bill is settled: the money taken, or how else it was closed. Goes by itself. */
+export const showSuccess = (payvalues: number | string, title = '结账成功') =>
+  show({
+    title,
+    caption: '收款金额',
+    amount: `￥${typeof payvalues === 'number' ? toFixedall(payvalues) : payvalues}`,
+    text: '顾客付款成功，账单可查看消费详情',
+    closeAfter: 3000
+  })
+
+/** Tells why the provider has taken no money. */
+export const showFailure = (reason: string) => show({ title: '支付失败', text: reason, failed: true })

@@ -1,0 +1,69 @@
+import { h, render } from 'vue'
+import { toFixedall } from '../../core/money'
+import { notice, say } from '../../core/say'
+import { charge } from './charge'
+import ScanDialog from './ScanDialog.vue'
+import { showFailure } from './results'
+
+export interface ScanAsk {
+  /** Yuan. */
+  amount: number
+  /** 2 WeChat, 3 Alipay. */
+  payway: 2 | 3
+  /** What of the bill belongs to suppliers; the shop needs a balance for it. */
+  shared?: number
+  /** Lets go of the prompt for the customer's code. A payment that was sent is waited for all the same. */
+  signal?: AbortSignal
+  /** Called when the code has been sent: from now on the customer may be charged. */
+  onSent?: () => void
+  /** Tells a refusal in the caller's own way. */
+  onRefused?: (reason: string) => void
+}
+
+export interface ScannedPayment {
+  amount: number
+  /** The provider's number of this payment. */
+  log_no: string
+}
+
+/**
+ * Takes a payment with the code on the customer's phone: prompts for the code, sends it and waits for the customer.
+ * Gives the payment once it is confirmed, or nothing; why, the cashier has been told by then. It lives on when the
+ * dialog that asked has closed, so the caller must be able to use, or at least tell, a late payment.
+ */
+export async function scanPay(ask: ScanAsk): Promise<ScannedPayment | undefined> {
+  const amount = toFixedall(ask.amount)
+  if (!(amount > 0)) return void say.error('请输入正确付款金额')
+  const code = await askCode(amount, ask)
+  if (!code) return
+  ask.onSent?.()
+  const result = await charge(amount, code)
+  if (result.state === 'paid') return { amount, log_no: result.log_no }
+  if (result.state === 'refused') {
+    if (ask.onRefused) ask.onRefused(result.reason)
+    else if (result.by === 'server') notice({ title: '付款失败', message: result.reason, type: 'error', duration: 0 })
+    else showFailure(result.reason)
+    return
+  }
+  say.error('支付超时，请重新支付')
+  notice({
+    title: '付款结果未知，请先核实',
+    message: `${ask.payway === 2 ? '微信' : '支付宝'}${amount}元：${result.reason}。客户可能已经付款，请核实后再重新收款。`,
+    type: 'warning',
+    duration: 0
+  })
+}
+
+/** The code that the customer shows, or nothing when the prompt was closed. */
+function askCode(amount: number, { shared = 0, signal }: ScanAsk) {
+  const place = document.createElement('div')
+  return new Promise<string | undefined>(resolve => {
+    const end = (code?: string) => {
+      resolve(code)
+      render(null, place)
+    }
+    if (signal?.aborted) return resolve(undefined)
+    signal?.addEventListener('abort', () => end(), { once: true })
+    render(h(ScanDialog, { amount, shared, onDone: end }), place)
+  })
+}
