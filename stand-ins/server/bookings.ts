@@ -20,11 +20,12 @@ export const bookings = kept((shop): KeptBooking[] => {
     .slice(3)
   if (!room) return []
   const at = (minutes: number) => timeText(minutesLater(now(), minutes))
-  const one = (minutes: number, preorderuser: string, state: '0' | '1' | '2'): KeptBooking => ({
+  const one = (minutes: number, preorderuser: string, state: '0' | '1' | '2', memid = 0): KeptBooking => ({
     Id: nextId(),
     roomid: room.Id,
     preorderuser,
     telphone: '13900000001',
+    memid,
     arrivatedate: at(minutes),
     canceldate: at(minutes + 20),
     peoples: 6,
@@ -34,7 +35,7 @@ export const bookings = kept((shop): KeptBooking[] => {
     orderdate: at(-60 * 20),
     state
   })
-  return [one(90, '王清和', '0'), one(-60 * 26, '周先生', '2'), one(-60 * 30, '吴女士', '1')]
+  return [one(90, '王清和', '0', 1), one(-60 * 26, '周先生', '2'), one(-60 * 30, '吴女士', '1')]
 })
 
 export const liveBooking = (shop: Shop, roomId: number) =>

@@ -172,7 +172,7 @@ export const deskAnswers: Answers<Omit<DeskEndpoints, Elsewhere>> = {
     const bill = openBill(visit.shop, bill_id)
     const line = bill.lines.find(line => line.id === id && line.state !== 3) ?? refuse('商品已取消')
     const quantity = Math.abs(Number(qty))
-    if (!(quantity >= 1) || quantity > line.quantity) refuse('取消的商品数量不能超过点单数量')
+    if (!(quantity > 0) || quantity > line.quantity) refuse('取消的商品数量不能超过点单数量')
     if (line.state <= 1) takeStock(visit.shop, line.goods_id, -quantity, '取消点单', bill.Id)
     line.quantity -= quantity
     if (!line.quantity) Object.assign(line, { state: 3, quantity })

@@ -1,11 +1,14 @@
 // A busy day of pushes on one open page: the memory comes back, and no push holds up the cashier.
 // node tools/bench/hub.mjs [address]; without an address it opens the built page itself.
+import { setTimeout as pause } from 'node:timers/promises'
 import { fileURLToPath } from 'node:url'
 import { chromium } from 'playwright-core'
 import { preview } from 'vite'
 import { findBrowser } from '../browser.mjs'
 
 const count = 2000
+/** Milliseconds between two pushes: far denser than a shop's worst minute, and still each one drawn. */
+const pace = 15
 const limits = { growth: 10, task: 50 }
 
 const room = index => 311 + (index % 6)
@@ -54,9 +57,11 @@ export async function hub(address) {
     await page.evaluate(() => {
       localStorage.setItem('musicetop_up', '0')
       window.longest = 0
-      const closeNotices = () =>
-        document.querySelectorAll('.el-notification__closeBtn').forEach(button => button.click())
-      new MutationObserver(() => setTimeout(closeNotices, 50)).observe(document.body, { childList: true })
+      const column = document.querySelector('.notice-column') ?? document.body
+      const close = notice => notice.querySelector?.('.el-notification__closeBtn')?.click()
+      new MutationObserver(changes => {
+        for (const { addedNodes } of changes) addedNodes.forEach(notice => setTimeout(close, 100, notice))
+      }).observe(column, { childList: true, subtree: true })
       new PerformanceObserver(list => {
         for (const { duration } of list.getEntries()) window.longest = Math.max(window.longest, duration)
       }).observe({ type: 'longtask' })
@@ -66,6 +71,7 @@ export async function hub(address) {
       for (let index = from; index < to; index++) {
         const [method, ...payloads] = pushes[index % pushes.length](index)
         await steer('push', { method, arguments: payloads })
+        await pause(pace)
       }
       await page.waitForFunction(() => !document.querySelector('.el-notification, .el-message'))
     }

@@ -51,26 +51,21 @@ async function serve(folder) {
   return Object.assign(served, { server, address: `http://127.0.0.1:${server.address().port}/#/login` })
 }
 
-/** Opens a page with an empty cache: milliseconds until its first field is painted, and all that it loads. */
+/** Opens a page with an empty cache: milliseconds until its first field takes a text, and all that it loads. */
 async function open(browser, served) {
   const context = await browser.newContext({ viewport: { width: 1360, height: 800 } })
   const page = await context.newPage()
-  await page.addInitScript(() => {
-    const watcher = new MutationObserver(() => {
-      if (!document.querySelector('input')) return
-      watcher.disconnect()
-      requestAnimationFrame(() => setTimeout(() => (window.usable = performance.now())))
-    })
-    watcher.observe(document, { childList: true, subtree: true })
-  })
   served.bytes = 0
-  await page.goto(served.address, { waitUntil: 'networkidle' })
-  const milliseconds = await page.evaluate(() => window.usable)
+  const started = performance.now()
+  await page.goto(served.address, { waitUntil: 'commit' })
+  await page.locator('input').first().fill('boss')
+  const milliseconds = performance.now() - started
+  await page.waitForLoadState('networkidle')
   await context.close()
   return { milliseconds, kilobytes: served.bytes / 1024 }
 }
 
-const median = values => values.sort((a, b) => a - b)[values.length >> 1]
+const median = values => values.toSorted((a, b) => a - b)[values.length >> 1]
 
 export async function bench(browser, folder = join(root, 'dist/web')) {
   const bareFolder = await buildBare()
@@ -78,22 +73,21 @@ export async function bench(browser, folder = join(root, 'dist/web')) {
   try {
     const times = { bare: [], login: [] }
     const weights = {}
-    // in turns, so that a busy moment of the machine falls on both
+    // in turns, and compared turn by turn: a busy moment of the machine falls on both
     for (let round = 0; round <= rounds; round++) {
       for (const name of ['bare', 'login']) {
         const { milliseconds, kilobytes } = await open(browser, pages[name])
         if (round) times[name].push(milliseconds)
-        weights[name] = kilobytes
+        weights[name] = Math.round(kilobytes)
       }
     }
-    const [bare, login] = [median(times.bare), median(times.login)]
-    const passed = weights.login <= limits.kilobytes && login / bare <= limits.times
+    const ratio = median(times.login.map((time, round) => time / times.bare[round]))
+    const [bare, login] = [median(times.bare), median(times.login)].map(Math.round)
+    const passed = weights.login <= limits.kilobytes && ratio <= limits.times
     console.log(
-      `Login page: ${weights.login.toFixed(0)} KB of script and style (bare page ${weights.bare.toFixed(0)}, at most ${limits.kilobytes})`
+      `Script and style: ${weights.login} KB, a bare page ${weights.bare} KB (at most ${limits.kilobytes} KB)`
     )
-    console.log(
-      `Usable after ${login.toFixed(0)} ms, ${(login / bare).toFixed(2)} times a bare page's ${bare.toFixed(0)} ms (at most ${limits.times})`
-    )
+    console.log(`Usable: ${login} ms, a bare page ${bare} ms; ${ratio.toFixed(2)} times (at most ${limits.times})`)
     return passed
   } finally {
     for (const { server } of Object.values(pages)) server.close()

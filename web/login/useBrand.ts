@@ -7,6 +7,8 @@ export interface Brand {
   brandName: string
   /** The company of the footer. */
   brandCopy: string
+  /** The server has named the brand, or takes too long to. */
+  settled: boolean
 }
 
 /** The product's own brand, until the server names the one of this account. */
@@ -14,7 +16,8 @@ export function useBrand(): Brand {
   const brand = reactive<Brand>({
     brandSeal: settings.seal,
     brandName: settings.productName,
-    brandCopy: settings.companyName
+    brandCopy: settings.companyName,
+    settled: false
   })
 
   async function loadBrand() {
@@ -25,6 +28,8 @@ export function useBrand(): Brand {
     if (result.Copyright) brand.brandCopy = result.Copyright
   }
 
-  loadBrand().catch(() => {})
+  // a shop with a brand of its own doesn't see another name first
+  const late = new Promise(resolve => setTimeout(resolve, 600))
+  void Promise.race([loadBrand().catch(() => {}), late]).then(() => (brand.settled = true))
   return brand
 }

@@ -3,6 +3,7 @@ import { say } from '../../core/say'
 import type { DeskLine } from '../../shared/bill/prices'
 import { printTickets } from '../../shared/print/printTickets'
 import { by } from '../../shared/print/tickets'
+import { accepted } from '../tables/accepted'
 import type { RoomVisit } from '../visit'
 import { takenFrom } from './takenFrom'
 
@@ -17,13 +18,8 @@ export async function cancelQuantity(visit: RoomVisit, line: DeskLine, typed: nu
     say.error(fault === 'few' ? '取消的商品数量不正确' : '取消的商品数量不能超过点单数量')
     return false
   }
-  if (!visit.record) return false
   const { Id: bill_id, roomid } = visit.bill
-  const answer = await post('Tea/delgoods', { password, qty, id: line.id, bill_id, roomid }).catch((error: unknown) =>
-    say.failure(error)
-  )
-  if (!answer) return
-  if (answer.code === '0') return say.error(answer.result)
+  if (!(await accepted(post('Tea/delgoods', { password, qty, id: line.id, bill_id, roomid })))) return
   const cancelled = { goodsId: line.goods_id, name: line.GoodsName, quantity: qty }
   void printTickets('取消点单', visit.room.title, [cancelled], String(line.goods_id), by.device)
   say.success('取消成功')

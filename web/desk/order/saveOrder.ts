@@ -2,6 +2,7 @@ import { post } from '../../core/requests'
 import { say } from '../../core/say'
 import type { SelectedGoodsLine } from '../../shared/goods/basket'
 import { kindTabs } from '../board/useBoard'
+import { covered } from '../tables/accepted'
 import type { RoomVisit } from '../visit'
 import { orderLine } from './orderLine'
 
@@ -21,11 +22,13 @@ export async function saveOrder(visit: RoomVisit, lines: readonly SelectedGoodsL
   if (!visit.record) await visit.reload()
   if (!visit.record) return false
   const bill = visit.bill.Id
-  const answer = await post('Tea/AddSelGoods', {
+  const request = post('Tea/AddSelGoods', {
     str: JSON.stringify(lines.map(line => orderLine(line, bill, taker))),
     catetype: shownKind(),
     roomid: visit.room.roomid
-  }).catch((error: unknown) => say.failure(error))
+  })
+  // nothing can be picked any more that would not be saved
+  const answer = await covered(request.catch((error: unknown) => say.failure(error)))
   if (!answer) return
   if (answer.code === '1') return true
   say.error(['点单失败', answer.result].filter(Boolean).join('：'))

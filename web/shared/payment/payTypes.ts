@@ -14,3 +14,4 @@ export const payButtons: { code: PayTypeCode; label: string; tip: string }[] = [
 export const isWallet = (code: PayTypeCode): code is 2 | 3 => code === 2 || code === 3
 /** What the success dialog counts as money taken. */
 export const takenNames = ['现金', '支付宝', '其它', '微信', 'POS刷卡']
+export const payName = (code: PayTypeCode) => payButtons.find(button => button.code === code)?.label ?? ''

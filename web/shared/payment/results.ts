@@ -8,12 +8,16 @@ function show(props: InstanceType<typeof ResultDialog>['$props']) {
 }
 
 /** Tells that a bill is settled: the money taken, or how else it was closed. Goes by itself. */
-export const showSuccess = (payvalues: number | string, title = '结账成功') =>
+export const showSuccess = (
+  payvalues: number | string,
+  title = '结账成功',
+  text = '顾客付款成功，账单可查看消费详情'
+) =>
   show({
     title,
     caption: '收款金额',
     amount: `￥${typeof payvalues === 'number' ? toFixedall(payvalues) : payvalues}`,
-    text: '顾客付款成功，账单可查看消费详情',
+    text,
     closeAfter: 3000
   })
 

@@ -1,0 +1,254 @@
+import type { Locator, Page } from '@playwright/test'
+import type { Endpoints } from '../contract'
+import { expect, login, test } from './shop'
+
+/** What the shop answers the operator of this window. */
+const ask = <Path extends keyof Endpoints>(page: Page, path: Path, body: Endpoints[Path]['ask']) =>
+  page.evaluate(
+    async ([path, body]) => {
+      const headers = {
+        'Content-Type': 'application/json',
+        Authorization: `Bearer ${sessionStorage.getItem('SessionKey')}`
+      }
+      const answer = await fetch(`/api/${path}`, { method: 'POST', headers, body: JSON.stringify(body) })
+      return ((await answer.json()) as { result: unknown }).result
+    },
+    [path, body] as const
+  ) as Promise<Extract<Endpoints[Path]['answer'], { code: '1' }>['result']>
+
+const card = (page: Page, room: string) => page.getByRole('button', { name: new RegExp(`^${room}`) })
+const member = async (page: Page, id: number) => (await ask(page, 'Member/GetSearchMemListForOne', { id }))[0]!
+
+/** Opens a room's bill and its checkout. */
+async function checkOut(page: Page, room: string) {
+  await card(page, room).click()
+  await page.getByRole('dialog', { name: room }).getByRole('button', { name: '结账', exact: true }).click()
+  const dialog = page.getByRole('dialog', { name: '结账', exact: true })
+  await expect(dialog.getByLabel('付款')).toBeVisible()
+  return dialog
+}
+
+const due = (dialog: Locator) => dialog.getByLabel('付款').locator('strong')
+const settle = (dialog: Locator, name = '结账') => dialog.getByRole('button', { name, exact: true }).click()
+const success = (page: Page) => page.getByRole('dialog', { name: '结账成功' })
+
+async function payBy(dialog: Locator, type: string, amount: string) {
+  await dialog.getByRole('button', { name: type }).click()
+  await dialog.getByLabel('付款').getByRole('textbox').fill(amount)
+}
+
+/** The customer's phone is held under the scanner. */
+async function scan(page: Page, dialog: Locator, code: string) {
+  await dialog.getByRole('button', { name: '微信' }).click()
+  await page.getByPlaceholder('请输入条形码').fill(code)
+  await page.keyboard.press('Enter')
+}
+
+test('a bill with everything on it comes out right to the cent on every side', async ({ page, shop, context }) => {
+  await login(page)
+  await page.evaluate(() => sessionStorage.setItem('Isjingmo', '1'))
+  const other = await context.newPage()
+  await login(other)
+
+  const rooms = (await ask(page, 'Default/GetRoom', { state: 1, catetype: 0 })).flatMap(({ rooms }) => rooms)
+  const [room, merged] = ['云栖', 'A1'].map(name => rooms.find(({ roomname }) => roomname === name)!)
+  const cake = { goods_id: 9, quantity: 2, bill_id: room!.billid, ispz: 0, memo: '', LabelNames: '', opuser: 12 }
+  await ask(page, 'Tea/AddSelGoods', { str: JSON.stringify([cake]), catetype: 3, roomid: room!.roomid })
+  await ask(page, 'Tea/mergebill', { rooms: String(merged!.roomid), destroomid: room!.roomid })
+
+  const dialog = await checkOut(page, '云栖')
+  await dialog.getByPlaceholder('请输入会员手机号').fill('王清和')
+  await page.getByRole('option', { name: /王清和/ }).click()
+  await expect(dialog.getByLabel('会员', { exact: true })).toContainText('雅茶会员')
+  // goods 324, room 192, service 80 and 176 to the minimum charge; 154 from the merged bill; 7.2 off the cakes
+  await expect(dialog.getByLabel('金额')).toContainText(/应付金额:926元.*最低消费差价:176.00元.*活动优惠：7.20元/)
+  await expect(due(dialog)).toHaveText('918')
+
+  await dialog.getByRole('button', { name: '查看' }).click()
+  await page.getByRole('button', { name: /￥30/ }).click()
+  await expect(due(dialog)).toHaveText('888')
+  await dialog.getByRole('button', { name: '积分抵现' }).click()
+  await page.getByLabel('使用积分').fill('1000')
+  await page.getByRole('dialog', { name: '积分抵现' }).getByRole('button', { name: '确定' }).click()
+  await dialog.getByRole('textbox', { name: '手动优惠' }).fill('8')
+  await payBy(dialog, '会员余额', '400')
+  await payBy(dialog, '会员赠送余额', '70')
+  await payBy(dialog, '现金', '450')
+  await expect(dialog.getByLabel('付款')).toContainText('还需支付:0元找零:50元')
+  await page.keyboard.press('Enter')
+
+  await expect(success(page)).toContainText('￥400')
+  await expect(page.getByRole('dialog', { name: '结账单' })).toContainText(
+    /应收金额:926元.*优惠总金额:56.*实付款:870元/
+  )
+  for (const desk of [page, other]) {
+    await expect(card(desk, '云栖')).toContainText('维护中')
+    await expect(card(desk, 'A1')).toContainText('空闲')
+  }
+  expect(await member(page, 1)).toMatchObject({ Money: 460, GiftMoney: 30, Point: 5070, TotalRefPoint: 1000 })
+  expect((await ask(page, 'Coupon/GetUserCouponListById', { MemID: 1 })).ds).toHaveLength(2)
+  const [save, ...more] = await shop.calls('Tea/SaveBill')
+  expect(save).toMatchObject({ memberye: 460, SongMoney: 70, yhmoney: 8.8, discountactivity: 7.2, totalmoney: 926 })
+  expect(more).toEqual([])
+  expect(await shop.calls('Tea/deliverResumeTime')).toEqual([])
+})
+
+test('a member who goes takes the discounts along, and a refusal changes nothing', async ({ page, shop }) => {
+  await login(page)
+  const dialog = await checkOut(page, '松风')
+  await payBy(dialog, '会员余额', '282')
+  await expect(due(dialog)).toHaveText('0')
+  const detach = async () => {
+    await dialog.getByRole('button', { name: '取消关联' }).click()
+    await page.getByRole('dialog', { name: '提示' }).getByRole('button', { name: '确定' }).click()
+  }
+  await shop.next('Tea/DeliverRelatedMem', { body: { code: '0', result: '会员已锁定' } })
+  await detach()
+  await expect(page.getByText('会员已锁定')).toBeVisible()
+  await expect(due(dialog)).toHaveText('0')
+  await detach()
+  await expect(due(dialog)).toHaveText('337')
+  await expect(dialog.getByRole('button', { name: '会员余额' })).toHaveCount(0)
+})
+
+test('a cashier gives a bill free with a manager, and a member owes a hung one', async ({ page, shop }) => {
+  await login(page, 'cashier')
+  const free = await checkOut(page, 'A5')
+  await free.getByText('免单', { exact: true }).click()
+  await settle(free, '免单')
+  const question = page.getByRole('dialog', { name: '授权码' })
+  await question.getByRole('textbox').fill('1111')
+  await question.getByRole('button', { name: '确定' }).click()
+  await expect(page.getByText('授权码不正确')).toBeVisible()
+  await page.waitForTimeout(3000)
+  await settle(free, '免单')
+  await question.getByRole('textbox').fill('6666')
+  await question.getByRole('button', { name: '确定' }).click()
+  await expect(success(page)).toContainText('免单成功')
+  await expect(card(page, 'A5')).toContainText('空闲')
+
+  const hung = await checkOut(page, '松风')
+  await payBy(hung, '会员余额', '82')
+  await hung.getByText('挂单', { exact: true }).click()
+  await settle(hung, '挂单')
+  await expect(success(page)).toContainText('挂单成功')
+  const saves = await shop.calls('Tea/SaveBill')
+  expect(JSON.parse(saves.at(-1)!.paytypes)).toEqual([
+    { paytype: 7, payValue: 437, realValue: 200, barcode: '' },
+    { paytype: 8, payValue: 82, realValue: 82, barcode: '' }
+  ])
+  expect(await member(page, 1)).toMatchObject({ Money: 778 })
+})
+
+test.describe("a code on the customer's phone", () => {
+  test.beforeEach(async ({ page }) => {
+    await page.clock.install()
+    await login(page)
+  })
+
+  for (const [code, queries] of [
+    ['paid', 0],
+    ['wait3', 3]
+  ] as const) {
+    test(`${code}: settles the bill once`, async ({ page, shop }) => {
+      const dialog = await checkOut(page, 'A1')
+      await scan(page, dialog, code)
+      for (let query = 0; query < queries; query++) await page.clock.runFor(6000)
+      await expect(success(page)).toContainText('￥150')
+      expect(await shop.calls('Tea/tradequery')).toHaveLength(queries)
+      const saves = await shop.calls('Tea/SaveBill')
+      expect(saves).toHaveLength(1)
+      expect(saves[0]!.log_no).toMatch(/^LOG/)
+    })
+  }
+
+  test('refused: nothing is paid, and the bill is still due', async ({ page, shop }) => {
+    const dialog = await checkOut(page, 'A1')
+    await scan(page, dialog, 'refuse')
+    await expect(page.getByRole('dialog', { name: '支付失败' })).toContainText('付款码已失效')
+    await expect(due(dialog)).toHaveText('150')
+    expect(await shop.calls('Tea/SaveBill')).toEqual([])
+  })
+
+  test('never: is told as unknown before anybody is charged again', async ({ page, shop }) => {
+    const dialog = await checkOut(page, 'A1')
+    await scan(page, dialog, 'never')
+    for (let query = 0; query < 11; query++) await page.clock.runFor(6000)
+    await expect(page.getByText('付款结果未知，请先核实')).toBeVisible()
+    expect(await shop.calls('Tea/tradequery')).toHaveLength(10)
+    await expect(due(dialog)).toHaveText('150')
+  })
+
+  test('paid after the checkout was closed: the bill is settled all the same', async ({ page, shop }) => {
+    const dialog = await checkOut(page, 'A1')
+    await scan(page, dialog, 'wait3')
+    await expect(dialog.getByText('用户支付中，请等待')).toBeVisible()
+    await page.keyboard.press('Escape')
+    await expect(dialog).toBeHidden()
+    await page.getByRole('dialog', { name: 'A1' }).getByRole('button', { name: '结账', exact: true }).click()
+    await expect(page.getByText(/还有一笔付款在等待结果/)).toBeVisible()
+    for (let query = 0; query < 3; query++) await page.clock.runFor(6000)
+    await expect(success(page)).toBeVisible()
+    await expect(card(page, 'A1')).toContainText('空闲')
+    expect(await shop.calls('Tea/SaveBill')).toHaveLength(1)
+  })
+
+  test('paid but not saved: stays paid, also in the next checkout', async ({ page, shop }) => {
+    await shop.next('Tea/SaveBill', { body: { code: '1', result: { status: -1, msg: '系统繁忙' } } })
+    const dialog = await checkOut(page, 'A1')
+    await scan(page, dialog, 'paid')
+    const told = page.getByRole('alert').filter({ hasText: '款已收到，账单还没有保存' })
+    await expect(told).toContainText(/微信150元，流水号 LOG\d+。系统繁忙/)
+    await page.clock.runFor(10 * 60_000)
+    await expect(dialog).toBeVisible()
+    await page.keyboard.press('Escape')
+    await expect(dialog).toBeHidden()
+
+    await page.getByRole('dialog', { name: 'A1' }).getByRole('button', { name: '结账', exact: true }).click()
+    await expect(due(dialog)).toHaveText('0')
+    await expect(dialog.getByText('免单', { exact: true })).toBeDisabled()
+    await settle(dialog)
+    await expect(success(page)).toContainText('￥150')
+    await expect(told).toBeHidden()
+    expect(await shop.calls('Tea/ScanningMemeber')).toHaveLength(1)
+  })
+})
+
+test('a save whose answer is lost is not sent twice', async ({ page, shop }) => {
+  await login(page)
+  await page.route('**/api/Tea/SaveBill', async route => {
+    await route.fetch()
+    await route.abort()
+  })
+  const dialog = await checkOut(page, 'A1')
+  await payBy(dialog, '现金', '150')
+  await settle(dialog)
+  await expect(success(page)).toContainText('￥150')
+  expect(await shop.calls('Tea/SaveBill')).toHaveLength(1)
+})
+
+test('a save that did not arrive keeps the form, and the next one settles', async ({ page, shop }) => {
+  await login(page)
+  await shop.next('Tea/SaveBill', { drop: true })
+  const dialog = await checkOut(page, 'A1')
+  await payBy(dialog, '现金', '200')
+  await settle(dialog)
+  await expect(page.getByText('错误信息1，请联系管理员')).toBeVisible()
+  await expect(dialog.getByLabel('付款')).toContainText('还需支付:0元找零:50元')
+  await dialog.getByRole('button', { name: '结账', exact: true }).click({ timeout: 5000 })
+  await expect(success(page)).toContainText('￥150')
+})
+
+test('an untouched checkout closes after nine minutes and lets the clock run on', async ({ page, shop }) => {
+  await page.clock.install()
+  await login(page)
+  const dialog = await checkOut(page, '松风')
+  // a restart asks for the clock again and gives nothing back, whatever the answer
+  await shop.next('Tea/deliverpauseTime', { body: { code: '0', result: '已暂停' } })
+  await dialog.getByText('抹零').click()
+  await expect(due(dialog)).toHaveText('282.6')
+  expect(await shop.calls('Tea/deliverResumeTime')).toEqual([])
+  await page.clock.runFor(9 * 60_000)
+  await expect(page.getByText('结账超时，已关闭结账窗口并恢复计时')).toBeVisible()
+  await expect.poll(() => shop.calls('Tea/deliverResumeTime')).toMatchObject([{ state: 9 }])
+})

@@ -1,0 +1,199 @@
+import type { Page } from '@playwright/test'
+import type { OrderLine } from '../contract'
+import { channelNames, type Bridge, type LocalPrintRequest } from '../contract/bridge'
+import { expect, login, test, type Account } from './shop'
+
+type Desk = Window & { qlIpc?: Bridge; tickets?: string[] }
+
+async function openRoom(page: Page, name: string, account?: Account) {
+  await login(page, account)
+  await page.getByRole('main').getByText(name, { exact: true }).first().click()
+  const room = page.getByRole('dialog', { name: new RegExp(`${name}$`) }).first()
+  const ordered = room.getByRole('tabpanel', { name: '商品清单' })
+  const line = (goods: string) => ordered.getByRole('row', { name: goods }).last()
+  return { ordered, line }
+}
+
+async function pickGoods(page: Page) {
+  await page.getByRole('button', { name: '增加消费' }).click()
+  const dialog = page.getByRole('dialog', { name: '添加消费' })
+  const selected = dialog.getByRole('region', { name: '已选商品' })
+  const line = (goods: string) => selected.getByRole('listitem').filter({ hasText: goods }).first()
+  return {
+    dialog,
+    selected,
+    line,
+    save: dialog.getByRole('button', { name: '点单完成' }),
+    add: (goods: string) => dialog.getByRole('button', { name: `添加${goods}` }).click(),
+    async more(goods: string, action: string) {
+      await line(goods).getByRole('button', { name: '更多' }).click()
+      await page.getByRole('menuitem', { name: action }).click()
+    }
+  }
+}
+
+test('what was picked is on the bill, with everything that was said about it', async ({ page, shop }) => {
+  const { line: ordered } = await openRoom(page, 'A1')
+  const { dialog, selected, line, save, add, more } = await pickGoods(page)
+
+  await dialog.getByRole('button', { name: '套餐' }).click()
+  await shop.next('Tea/GetTaocanGoods', { delay: 500 })
+  await add('双人下午茶')
+  await add('双人下午茶')
+  await expect(line('双人下午茶')).toContainText('×4')
+  await expect(selected.getByRole('listitem')).toHaveCount(1)
+
+  await dialog.getByLabel('商品名称').fill('大红袍')
+  await dialog.getByRole('button', { name: '全部' }).click()
+  await add('武夷大红袍')
+  await more('武夷大红袍', '标签')
+  const labels = page.getByRole('dialog', { name: '选择标签' })
+  for (const name of ['淡茶', '盖碗', '浓茶']) await labels.getByRole('button', { name }).click()
+  await labels.getByRole('button', { name: '确定' }).click()
+  await more('武夷大红袍', '配品')
+  const sides = page.getByRole('dialog', { name: '配品' })
+  await sides.getByRole('button', { name: '枸杞' }).click()
+  await sides.getByRole('button', { name: '关闭', exact: true }).click()
+  await more('武夷大红袍', '备注')
+  const memo = page.getByRole('dialog', { name: '填写备注' })
+  await memo.getByRole('textbox').fill('少'.repeat(100))
+  await memo.getByRole('button', { name: '确定' }).click()
+  await line('武夷大红袍').getByRole('button', { name: '增加' }).click()
+  await line('枸杞').getByRole('button', { name: '转赠' }).click()
+  await expect(dialog).toContainText('共8件，总计：432元')
+
+  await dialog.getByText('打印商品').click()
+  await save.click()
+  await expect(page.getByText('点单成功')).toBeVisible()
+  await expect(dialog).toBeHidden()
+  await expect(ordered('枸杞')).toContainText('4份')
+
+  const [order] = await shop.calls('Tea/AddSelGoods')
+  const lines = JSON.parse(order!.str) as OrderLine[]
+  expect(lines.map(({ goods_id, quantity, total, ispz }) => [goods_id, quantity, total, ispz])).toEqual([
+    [16, 2, 256, 0],
+    [5, 2, 176, 0],
+    [19, 4, 0, 1]
+  ])
+  expect(lines[1]).toMatchObject({ LabelNames: '浓茶,盖碗', memo: '少'.repeat(80) })
+  expect(await shop.calls('Tea/PrintGoods')).toMatchObject([{ goodids: '16,5,19,', printlogo: '商品点单' }])
+})
+
+test('a refusal keeps what was picked, and so does a broken line', async ({ page, shop }) => {
+  await openRoom(page, 'A1')
+  const { dialog, line, save, add } = await pickGoods(page)
+  await add('滇红金针')
+  await expect(page.getByText('库存不足!')).toBeVisible()
+  await add('黄山毛峰')
+  const quantity = line('黄山毛峰').getByRole('textbox')
+  await quantity.fill('7')
+  await expect(page.getByText('库存不够!')).toBeVisible()
+  await expect(quantity).toHaveValue('2')
+  await quantity.fill('0')
+  await expect(quantity).toHaveValue('2')
+  await quantity.fill('')
+  await save.click()
+  await expect(page.getByText('请输入商品数量')).toBeVisible()
+  await line('黄山毛峰').getByRole('button', { name: '增加' }).click()
+
+  await shop.next('Tea/AddSelGoods', { body: { code: '0', result: '库存已变化' } })
+  await shop.next('Tea/AddSelGoods', { drop: true })
+  await save.click()
+  await expect(page.getByText('点单失败：库存已变化')).toBeVisible()
+  await save.click()
+  await expect(page.getByText('网络连接失败')).toBeVisible()
+  await expect(quantity).toHaveValue('1')
+  await save.click()
+  await expect(dialog).toBeHidden()
+})
+
+test('where the shop prints by hand, the ticket stands on the screen', async ({ page, shop }) => {
+  await openRoom(page, 'A1')
+  await page.evaluate(() => sessionStorage.setItem('Isjingmo', '1'))
+  const { dialog, save, add } = await pickGoods(page)
+  await add('明前龙井')
+  await dialog.getByText('打印商品').click()
+  await save.click()
+  const ticket = page.getByRole('dialog', { name: '商品点单' })
+  await expect(ticket).toContainText(/A1.*明前龙井\s*X1.*点单总数:\s*1/)
+  expect(await shop.calls('Tea/PrintGoods')).toEqual([])
+})
+
+test('a cashier needs a code to cancel and to give away, and none to move', async ({ page, shop }) => {
+  const { ordered, line } = await openRoom(page, '松风', 'cashier')
+  const { save, dialog, add } = await pickGoods(page)
+  await dialog.getByRole('button', { name: '加料配品' }).click()
+  for (let count = 0; count < 3; count++) await add('冰糖')
+  await save.click()
+
+  await line('冰糖').getByRole('button', { name: '转赠' }).click()
+  const gift = page.getByRole('dialog', { name: '商品转赠' })
+  await gift.getByLabel('转赠数量').fill('7')
+  await expect(gift.getByLabel('转赠数量')).toHaveValue('3')
+  await gift.getByLabel('转赠数量').fill('2')
+  await gift.getByRole('button', { name: '确定' }).click()
+  await expect(page.getByText('请输入经理或老板的授权码', { exact: true })).toBeVisible()
+  expect(await shop.calls('Tea/Zhuanpei')).toEqual([])
+  await gift.getByLabel('授权码：').fill('6666')
+  await gift.getByRole('button', { name: '确定' }).click()
+  await expect(line('冰糖')).toContainText(/赠.*2份/)
+
+  await line('武夷大红袍').getByRole('button', { name: '取消' }).click()
+  const cancel = page.getByRole('dialog', { name: '取消商品消费' })
+  await cancel.getByLabel('取消数量').fill('3')
+  await cancel.getByLabel('授权码：').fill('1234')
+  await cancel.getByRole('button', { name: '确定' }).click()
+  await expect(page.getByText('取消的商品数量不能超过点单数量')).toBeVisible()
+  await cancel.getByLabel('取消数量').fill('1')
+  await cancel.getByRole('button', { name: '确定' }).click()
+  await expect(page.getByText('授权码不正确')).toBeVisible()
+  await expect(line('武夷大红袍')).toContainText('2壶')
+  await cancel.getByLabel('授权码：').fill('6666')
+  await cancel.getByRole('button', { name: '确定' }).click()
+  await expect(line('武夷大红袍')).toContainText('1壶')
+
+  await line('时令果盘').getByRole('button', { name: '转台' }).click()
+  const move = page.getByRole('dialog', { name: '消费商品转台' })
+  await expect(move.getByText('松风')).toHaveCount(0)
+  await move.getByText('A5').click()
+  await shop.next('Tea/deliverTranGoods', { body: { code: '0', result: '目标桌台正在结账' } })
+  await move.getByRole('button', { name: '确定转台' }).click()
+  await expect(page.getByText('目标桌台正在结账')).toBeVisible()
+  await expect(page.getByText('转台成功')).toBeHidden()
+  await move.getByRole('button', { name: '确定转台' }).click()
+  await expect(page.getByText('转台成功')).toBeVisible()
+  await expect(ordered.getByRole('row', { name: '时令果盘' })).toHaveCount(0)
+})
+
+test('who runs the floor cancels one with each press, and the kitchen hears of it', async ({ page, shop }) => {
+  await page.addInitScript(channel => {
+    const desk = window as Desk
+    desk.tickets = []
+    desk.qlIpc = {
+      invoke: async (asked, payload) => {
+        if (asked !== channel) return undefined
+        const { html, printname } = payload as LocalPrintRequest
+        const paper = new DOMParser().parseFromString(html, 'text/html').body
+        paper.querySelectorAll('style').forEach(style => style.remove())
+        desk.tickets!.push(`${printname}: ${paper.textContent}`)
+        return { success: true }
+      }
+    }
+  }, channelNames.PrinterModel)
+  const { ordered, line } = await openRoom(page, 'A1')
+
+  await line('明前龙井').getByRole('button', { name: '取消' }).click()
+  await expect(line('明前龙井')).toContainText('1杯')
+  await line('明前龙井').getByRole('button', { name: '取消' }).click()
+  await expect(ordered.getByRole('row', { name: '明前龙井' })).toHaveCount(0)
+  await line('桂花糕').getByRole('button', { name: '取消' }).click()
+
+  await expect
+    .poll(() => page.evaluate(() => (window as Desk).tickets))
+    .toEqual([expect.stringMatching(/^后厨小票机: 取消点单.*A1.*桂花糕\s*X1/)])
+  const cloud = await shop.calls('Printer/print')
+  expect(cloud.map(({ content }) => content)).toEqual([
+    expect.stringMatching(/^<CB>取消点单[^]*明前龙井 +x1/),
+    expect.stringMatching(/^<CB>取消点单[^]*明前龙井 +x1/)
+  ])
+})

@@ -1,0 +1,230 @@
+// A large house on the board: how fast it is drawn, and what ten changing rooms a second cost the cashier.
+// node tools/bench/board.mjs [address]; without an address it opens the built page itself.
+import { fileURLToPath } from 'node:url'
+import { chromium } from 'playwright-core'
+import { preview } from 'vite'
+import { findBrowser } from '../browser.mjs'
+
+const count = 300
+const seconds = 15
+const limits = { drawing: 2, push: 5, recount: 16, task: 50 }
+
+/** The round that other work on the machine has disturbed least. */
+const calmest = values => Math.min(...values)
+const pause = milliseconds => new Promise(resolve => setTimeout(resolve, milliseconds))
+
+export async function bench(browser, address) {
+  const steer = (name, body) =>
+    fetch(new URL(`stand-in/${name}`, address), {
+      method: 'POST',
+      headers: { 'Content-Type': 'application/json' },
+      body: JSON.stringify(body)
+    })
+  await steer('reset', {})
+  await steer('rooms', { count })
+  await steer('next', { endpoint: 'Announce/GetList', body: { code: '1', result: { rows: [] } } })
+  const context = await browser.newContext({ viewport: { width: 1360, height: 800 } })
+  try {
+    const page = await context.newPage()
+    await page.addInitScript(watchPage)
+    await page.goto(`${address}#/login`)
+    await page.getByLabel('账号', { exact: true }).fill('cashier')
+    await page.getByLabel('密码', { exact: true }).fill('demo1234')
+    await page.getByRole('button', { name: '进入收银' }).click()
+    await page.waitForFunction(count => document.querySelectorAll('.room-card').length === count, count)
+    await page.evaluate(() => localStorage.setItem('musicetop_up', '0'))
+
+    const found = {
+      drawing: await compareDrawing(page, await plainPage(context, page)),
+      push: await onePush(page, steer),
+      recount: await oneMinute(page, steer),
+      ...(await busyMinute(page, steer))
+    }
+    return report(found)
+  } finally {
+    await context.close()
+    await steer('reset', {})
+  }
+}
+
+/** Runs in the page before anything else: notes long tasks, changed cards and what is called every minute. */
+function watchPage() {
+  Object.assign(window, { longest: 0, changedCards: new Set(), everyMinute: new Map() })
+  const { setInterval, clearInterval } = window
+  window.setInterval = (run, delay) => {
+    const timer = setInterval(run, delay)
+    if (delay === 60_000) window.everyMinute.set(timer, run)
+    return timer
+  }
+  window.clearInterval = timer => {
+    window.everyMinute.delete(timer)
+    clearInterval(timer)
+  }
+  new PerformanceObserver(list => {
+    for (const { duration } of list.getEntries()) window.longest = Math.max(window.longest, duration)
+  }).observe({ type: 'longtask' })
+  const watcher = new MutationObserver(changes => {
+    for (const { target } of changes) {
+      const card = (target.nodeType === 1 ? target : target.parentElement)?.closest('.room-card')
+      if (card) window.changedCards.add(card)
+    }
+  })
+  watcher.observe(document, { subtree: true, childList: true, characterData: true, attributes: true })
+  /** Milliseconds from a first step until so many cards are painted. */
+  window.drawn = async (begin, count) => {
+    const started = performance.now()
+    await begin()
+    while (document.querySelectorAll('.room-card').length < count) await new Promise(resolve => setTimeout(resolve))
+    await new Promise(resolve => requestAnimationFrame(() => setTimeout(resolve)))
+    return performance.now() - started
+  }
+}
+
+/** A page without a framework, with the same styles, which writes the same cards as one text. */
+async function plainPage(context, desk) {
+  const parts = await desk.evaluate(() => ({
+    styles: [...document.styleSheets].flatMap(sheet => [...sheet.cssRules].map(rule => rule.cssText)).join('\n'),
+    cards: document.querySelector('.desk').outerHTML,
+    token: sessionStorage.getItem('SessionKey')
+  }))
+  const page = await context.newPage()
+  await page.addInitScript(watchPage)
+  await page.goto(new URL('stand-in/calls', desk.url()).href)
+  await page.evaluate(({ styles, cards, token }) => {
+    document.documentElement.innerHTML = `<head><style>${styles}</style></head><body><div id="plain"></div></body>`
+    const plain = document.getElementById('plain')
+    plain.style.height = '744px'
+    window.clear = () => (plain.innerHTML = '')
+    window.write = async () => {
+      const headers = { 'Content-Type': 'application/json', Authorization: `Bearer ${token}` }
+      const body = JSON.stringify({ state: -1, catetype: 0 })
+      await (await fetch('/api/Default/GetRoom', { method: 'POST', headers, body })).json()
+      plain.innerHTML = cards
+    }
+  }, parts)
+  return page
+}
+
+/** How many times longer the desk takes than the plain page. In turns, so that a busy moment falls on both. */
+async function compareDrawing(desk, plain) {
+  const times = { desk: [], plain: [] }
+  for (let round = 0; round < 12; round++) {
+    await desk.bringToFront()
+    await desk.evaluate(() => (location.hash = '#/nofind'))
+    await desk.waitForFunction(() => !document.querySelector('.room-card'))
+    await pause(100)
+    times.desk.push(await desk.evaluate(count => window.drawn(() => (location.hash = '#/index3'), count), count))
+    await plain.bringToFront()
+    await plain.evaluate(() => window.clear())
+    await pause(100)
+    times.plain.push(await plain.evaluate(count => window.drawn(window.write, count), count))
+  }
+  await desk.bringToFront()
+  await pause(2000)
+  const [ours, theirs] = [calmest(times.desk), calmest(times.plain)]
+  return { ours, theirs, times: ours / theirs }
+}
+
+/** Milliseconds of script that something costs the page: everything that runs, also after a request's answer. */
+async function scriptOf(page, action) {
+  const client = await page.context().newCDPSession(page)
+  await client.send('Profiler.enable')
+  await client.send('Profiler.setSamplingInterval', { interval: 500 })
+  await client.send('Profiler.start')
+  await action()
+  const { profile } = await client.send('Profiler.stop')
+  await client.detach()
+  const resting = new Set(['(idle)', '(program)', '(root)'])
+  const rest = new Set(profile.nodes.filter(node => resting.has(node.callFrame.functionName)).map(({ id }) => id))
+  const spent = profile.samples.reduce((sum, id, index) => sum + (rest.has(id) ? 0 : profile.timeDeltas[index]), 0)
+  return spent / 1000
+}
+
+const rows = page =>
+  page.evaluate(() => JSON.parse(localStorage.getItem('roomDatas')).flatMap(category => category.rooms))
+
+async function onePush(page, steer) {
+  const used = (await rows(page)).filter(({ state }) => state === 1)
+  const times = []
+  let cards = 0
+  for (let round = 0; round < 20; round++) {
+    const room = { ...used[round], phrase: 7000 + round }
+    await steer('next', { endpoint: 'Default/GetRoomById', body: { code: '1', result: [room] } })
+    await page.evaluate(() => window.changedCards.clear())
+    const script = await scriptOf(page, async () => {
+      await steer('push', { method: 'SendToGroupss', arguments: [String(room.roomid)] })
+      await pause(200)
+    })
+    times.push(script)
+    const changed = await page.evaluate(() => [...window.changedCards].map(card => card.textContent))
+    if (!changed[0]?.includes(`${room.phrase}.00`)) throw new Error('A push has not reached its card')
+    cards = Math.max(cards, changed.length)
+  }
+  return { script: calmest(times), cards }
+}
+
+async function oneMinute(page, steer) {
+  const times = []
+  const cards = []
+  for (let round = 0; round < 10; round++) {
+    await steer('clock', { minutes: 1 })
+    // the board is stored when the desk has a quiet moment
+    await pause(2500)
+    await page.evaluate(() => window.changedCards.clear())
+    const script = await scriptOf(page, async () => {
+      await page.evaluate(() => window.everyMinute.forEach(run => run()))
+      await pause(300)
+    })
+    times.push(script)
+    cards.push(await page.evaluate(() => window.changedCards.size))
+  }
+  return { script: calmest(times), cards: Math.min(...cards) }
+}
+
+/** Ten pushes a second for a minute. */
+async function busyMinute(page, steer) {
+  const ids = (await rows(page)).map(({ roomid }) => roomid)
+  let requests = 0
+  page.on('request', request => (requests += /GetRoom/.test(request.url()) ? 1 : 0))
+  await page.evaluate(() => (window.longest = 0))
+  const pushes = seconds * 10
+  const started = Date.now()
+  for (let index = 0; index < pushes; index++) {
+    await steer('push', { method: 'SendToGroupss', arguments: [String(ids[(index * 7) % ids.length])] })
+    await pause(started + (index + 1) * 100 - Date.now())
+  }
+  await pause(1500)
+  return { pushes, requests, longest: await page.evaluate(() => window.longest) }
+}
+
+function report({ drawing, push, recount, pushes, requests, longest }) {
+  const checks = [
+    [
+      `First drawing of ${count} rooms: ${drawing.ours.toFixed(0)} ms, ${drawing.times.toFixed(2)} times a plain page's ${drawing.theirs.toFixed(0)} ms (at most ${limits.drawing})`,
+      drawing.times <= limits.drawing
+    ],
+    [
+      `A push for one room: ${push.script.toFixed(1)} ms of script (under ${limits.push}), ${push.cards} card changed`,
+      push.script < limits.push && push.cards === 1
+    ],
+    [
+      `The minute's recount: ${recount.script.toFixed(1)} ms of script for ${recount.cards} cards (under ${limits.recount})`,
+      recount.script < limits.recount && recount.cards > count / 2
+    ],
+    [
+      `${pushes} pushes in a minute: ${requests} requests, longest task ${longest ? `${Math.round(longest)} ms` : 'under 50 ms'} (at most ${limits.task})`,
+      requests <= pushes && longest <= limits.task
+    ]
+  ]
+  for (const [text, passed] of checks) console.log(`${passed ? 'ok  ' : 'SLOW'} ${text}`)
+  return checks.every(([, passed]) => passed)
+}
+
+if (process.argv[1] === fileURLToPath(import.meta.url)) {
+  const server = process.argv[2] ? undefined : await preview({ root: fileURLToPath(new URL('../..', import.meta.url)) })
+  const browser = await chromium.launch({ executablePath: findBrowser(), args: ['--no-sandbox'] })
+  const passed = await bench(browser, process.argv[2] ?? server.resolvedUrls.local[0])
+  await browser.close()
+  await server?.close()
+  process.exit(passed ? 0 : 1)
+}

@@ -1,0 +1,47 @@
+import { post, RequestFailure } from '../../core/requests'
+import type { Board } from '../desk'
+
+/** The clock of one bill, which stands while its checkout is open. It is given back once, for this bill. */
+export function holdClock(board: Board, roomid: number, id: number) {
+  let isHeld = false
+  let asking: Promise<unknown> = Promise.resolve()
+
+  /** Asks for the clock, again too: what was granted once counts. False when the server can't be reached. */
+  async function ask() {
+    const request = post('Tea/deliverpauseTime', { resumeTime: 10, id, pauseid: 0, roomid, state: 9 })
+    asking = request.catch(() => {})
+    try {
+      if (String((await request).code) === '1') isHeld = true
+      return true
+    } catch (error) {
+      if (!(error instanceof RequestFailure)) throw error
+      return false
+    }
+  }
+
+  function mark() {
+    board.isjiezhangeroomid = roomid
+  }
+  function unmark() {
+    if (board.isjiezhangeroomid === roomid) board.isjiezhangeroomid = 0
+  }
+
+  /** Lets the clock run on. Tells whether it was held. */
+  async function release() {
+    await asking
+    if (!isHeld) return false
+    isHeld = false
+    await post('Tea/deliverResumeTime', { id, state: 9, roomid }).catch(() => {})
+    return true
+  }
+
+  return {
+    ask,
+    mark,
+    unmark,
+    release,
+    get isHeld() {
+      return isHeld
+    }
+  }
+}

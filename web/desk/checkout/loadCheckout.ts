@@ -1,0 +1,86 @@
+import type { BillMember, ConsumptionBill, PaymentRecord, PickupRecord, TimeSegment } from '../../../contract'
+import { readDate } from '../../core/dates'
+import { jsonText } from '../../core/json'
+import { post, RequestFailure } from '../../core/requests'
+import type { DeskLine } from '../../shared/bill/prices'
+import { readRoomBill, type RoomBillRecord } from '../../shared/bill/record'
+import type { PayableBill } from '../../shared/payment/sums'
+import type { Basis } from '../../shared/payment/useCheckout'
+
+/** One bill of a checkout with its goods and its time. */
+export interface CheckoutBill extends PayableBill {
+  bill: ConsumptionBill
+  lines: DeskLine[]
+  segments: Pick<TimeSegment, 'roomname' | 'roomMoney' | 'timespan' | 'starttime'>[]
+}
+
+export interface LoadedCheckout {
+  record: RoomBillRecord
+  basis: Omit<Basis<CheckoutBill>, 'rounding'>
+  despositlog: PickupRecord[]
+}
+
+const BROKEN = '结账数据异常，请稍后再试'
+
+const paid = (payments: PaymentRecord[] | undefined) =>
+  (payments ?? []).reduce((sum, { paymoney }) => sum + (Number(paymoney) || 0), 0)
+
+const minutes = (pauses: { startdate: string; enddate: string }[]) =>
+  pauses.reduce((sum, { startdate, enddate }) => {
+    const length = readDate(enddate).getTime() - readDate(startdate).getTime()
+    return sum + (length > 0 ? length / 60_000 : 0)
+  }, 0)
+
+/** Fetches the bill as it stands now, its money from the server; a text says why it can't be settled. */
+export async function loadCheckout(roomid: number, id: number): Promise<LoadedCheckout | string> {
+  try {
+    return await load(roomid, id)
+  } catch (error) {
+    if (error instanceof RequestFailure) return BROKEN
+    throw error
+  }
+}
+
+async function load(roomid: number, id: number): Promise<LoadedCheckout | string> {
+  const [checkout, room] = await Promise.all([
+    post('Tea/CheckOut', { roomids: roomid, id, pauseid: 0 }),
+    post('Tea/GetRoomBill', { roomids: roomid })
+  ])
+  if (checkout.code === '0') return checkout.result || `${BROKEN}！`
+  if (room.code === '0') return room.result || BROKEN
+  const record = readRoomBill(room.result)
+  if (!record) return '桌台已经更新，请手动刷新桌台！'
+  const [now] = checkout.result?.bill ?? []
+  if (!now) return BROKEN
+  if (Number(now.Id ?? now.id) !== id || record.currentBill.Id !== id) {
+    return '结账数据与当前单不一致，请关闭窗口后重开'
+  }
+
+  const { pauseTime, despositlog = [] } = checkout.result
+  const bill = { ...now, Id: id, ...(pauseTime && { pauseTiming_Minutes: minutes(pauseTime) }) }
+  const vipcard = Number(bill.vipcard) || 0
+  const answer = await post('Activity/GetActivityListGoods', { type: vipcard > 0 ? 0 : 1 })
+  const activities = Array.isArray(answer.result) ? answer.result : []
+  // goods would be charged at a wrong price
+  if (activities.some(({ ActInfo }) => !jsonText(ActInfo, undefined as unknown))) return BROKEN
+  return {
+    record,
+    despositlog,
+    basis: {
+      bills: [
+        { ...bill, bill, lines: record.currentBillDetail, segments: record.currentTime },
+        ...record.mergeBills.map(merged => ({
+          ...merged,
+          bill: merged,
+          lines: merged.detail,
+          segments: merged.mergebilltime
+        }))
+      ],
+      member: vipcard > 0 ? { ...(bill as BillMember), vipcard } : undefined,
+      activities,
+      // a bill that names no member at all counts as a member's
+      onStandingPrice: bill.memid == null || Number(bill.memid) !== 0,
+      prepaid: paid(record.pay) + record.mergeBills.reduce((sum, merged) => sum + paid(merged.pay), 0)
+    }
+  }
+}

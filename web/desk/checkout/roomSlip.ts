@@ -1,0 +1,39 @@
+import { root } from '../../core/root'
+import { session } from '../../core/session'
+import { toFixedall } from '../../core/money'
+import type { Entry } from '../../shared/payment/entry'
+import type { Sums } from '../../shared/payment/sums'
+import { discountsOf, kindOf, type Closing } from '../../shared/payment/toSave'
+import { roomTitle, type ReceiptData } from '../../shared/print/receiptData'
+import type { CheckoutBill, LoadedCheckout } from './loadCheckout'
+
+/** The slip that is shown before a room pays: the checkout as it stands. `taker` is the order taker's staff id. */
+export function roomSlip(
+  { record, basis, despositlog }: LoadedCheckout,
+  sums: Sums,
+  entry: Entry,
+  closing: Closing | undefined,
+  taker: number
+): ReceiptData {
+  const checkMasterName = root.stafflist.find(staff => staff.Id === taker)?.MasterName ?? ''
+  const printed = ({ bill }: CheckoutBill) => ({ ...bill, checkMasterName, checkoutdate: '' })
+  const [own, ...merged] = basis.bills
+  return {
+    ShopName: session.get('ShopName'),
+    ShopAddress: session.get('ShopAddress'),
+    PrintMobile: session.get('CompTel') || session.get('LinkMobile'),
+    isflonename: kindOf(closing),
+    printType: false,
+    currentBill: { ...printed(own!), discountpoint: entry.discountpoint, yhMoney: entry.yhmoney },
+    roomtitle: roomTitle(own!.bill),
+    currentBillDetail: record.currentBillDetail,
+    MergeBill: merged.map(printed),
+    mergeBillDetail: merged.flatMap(({ lines }) => lines),
+    despositlog,
+    pay: record.pay,
+    soursemoney: toFixedall(sums.discountmoney + sums.discountroommoney + sums.discountservicemoney),
+    zonge: sums.Checkout_TotalPay,
+    totalMoney: toFixedall(sums.Checkout_TotalPay - discountsOf(sums, entry)),
+    jiezhang: {}
+  }
+}

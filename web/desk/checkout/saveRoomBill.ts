@@ -1,0 +1,85 @@
+import type { RoomCheckoutSave } from '../../../contract'
+import { post, RequestFailure } from '../../core/requests'
+import { floorLead } from '../../core/session'
+import { openshow } from '../../core/smsFailure'
+import { askSecret } from '../../shared/kit/askSecret'
+import type { SaveResult, Settling } from '../../shared/payment/useCheckout'
+import type { RoomVisit } from '../visit'
+import type { CheckoutBill } from './loadCheckout'
+
+const FAILED = '错误信息1，请联系管理员'
+
+/** The save request of a room's bill. The room's own bill is the first of its bills. */
+export function roomSave(
+  { ask, basis, bills }: Settling<CheckoutBill>,
+  roomid: number,
+  password: string
+): RoomCheckoutSave {
+  const [own, ...merged] = bills
+  return {
+    ...ask,
+    _list: [...merged, own!].flatMap(({ lines }) =>
+      lines.map(({ id, discountprice, activitydiscount }) => ({ id, discountprice, activitydiscount }))
+    ),
+    activityid: basis.member ? 0 : 1,
+    memid: basis.member?.vipcard ?? 0,
+    billids: [own!, ...merged.reverse()].map(({ bill }) => bill.Id).join(','),
+    roomid,
+    password
+  }
+}
+
+/** Whether the bill was closed; nothing when nobody can tell. */
+async function isClosed(id: number) {
+  const answer = await post('Tea/GetBillRoom', { id }).catch(() => undefined)
+  const state = answer?.code === '1' ? answer.result?.[0]?.state : undefined
+  return state === undefined ? undefined : Number(state) !== 0
+}
+
+/** Saves the checkouts of one room's bill, each at most once: a save without an answer may have been carried out. */
+export function roomBillSaver(visit: RoomVisit, id: number) {
+  let isUnsure = false
+
+  /** What became of a save that was not answered. */
+  async function lookAfter(reason: string): Promise<SaveResult> {
+    const closed = await isClosed(id)
+    isUnsure = closed === undefined
+    if (closed) return { saved: true }
+    return { saved: false, title: FAILED, reason: isUnsure ? `${reason}，请检查网络后再结账，不会重复保存` : reason }
+  }
+
+  async function send(save: RoomCheckoutSave): Promise<SaveResult> {
+    if (isUnsure) {
+      const earlier = await lookAfter('还不能确认上一次结账的结果')
+      if (earlier.saved || isUnsure) return earlier
+    }
+    try {
+      const answer = await post('Tea/SaveBill', save)
+      if (answer?.code === '0') return { saved: false, reason: answer.result || '结账失败' }
+      const { status, msg, strss, data } = answer?.result ?? {}
+      if (Number(status) === 2) openshow(strss)
+      if (Number(status) === 1 || Number(status) === 2) return { saved: true, payments: data?.data }
+      if (status !== undefined) {
+        return { saved: false, reason: msg || '结账失败', title: Number(status) === -1 ? '结算失败' : undefined }
+      }
+      return await lookAfter('服务器的回复无法识别')
+    } catch (error) {
+      if (!(error instanceof RequestFailure)) throw error
+      return await lookAfter(error.reason || '没有收到服务器的回复，账单没有保存')
+    }
+  }
+
+  return async function DeliverCheckout(settling: Settling<CheckoutBill>): Promise<SaveResult> {
+    let password = ''
+    if (settling.closing === 'free' && !floorLead()) {
+      const label = '收银员免单需要经理或老板的授权码，账单会记下这个人'
+      const typed = await askSecret({ title: '授权码', label })
+      if (!typed) return { saved: false }
+      password = typed
+    }
+    const saving = send(roomSave(settling, visit.room.roomid, password))
+    // the push of this very save may arrive first: nobody is to close the bill's dialogs for it
+    const { result } = await visit.leave(saving.then(result => ({ code: result.saved ? '1' : '0', result })))
+    return result
+  }
+}

@@ -1,0 +1,133 @@
+import { computed, onUnmounted, shallowRef } from 'vue'
+import type { MemberRecord } from '../../../contract'
+import { post } from '../../core/requests'
+import { ask, say, tell } from '../../core/say'
+import { operator } from '../../core/session'
+import { usePrintState } from '../../shared/payment/printState'
+import { discountsOf, kindOf } from '../../shared/payment/toSave'
+import { useCheckout, type Settling } from '../../shared/payment/useCheckout'
+import { openRoomPhaseDetail } from '../../shared/print/printer'
+import { maintainAfterCheckout } from '../maintenance/maintenance'
+import { returnSurplus } from '../prepaid/prepaid'
+import type { RoomVisit } from '../visit'
+import { holdClock } from './hold'
+import { loadCheckout, type CheckoutBill, type LoadedCheckout } from './loadCheckout'
+import { rounding } from './rounding'
+import { roomBillSaver } from './saveRoomBill'
+
+const MINUTE = 60_000
+/** Minutes after which an untouched checkout lets the clock run on. */
+const PATIENCE = 9
+
+/** The checkout of one room's bill, from the held clock to the saved bill. `close` takes the dialog away. */
+export function useRoomCheckout(visit: RoomVisit, close: (settled?: boolean) => void) {
+  const { desk, room } = visit
+  const { Id } = visit.bill
+  const Irounding = rounding(desk)
+  const hold = holdClock(desk.board, room.roomid, Id)
+  const loaded = shallowRef<LoadedCheckout>()
+  const { printbill, savePrintState } = usePrintState()
+  let timenum = 0
+  let isGone = false
+
+  const checkout = useCheckout<CheckoutBill>({
+    key: Id,
+    staffid: () => operator().staffId,
+    save: roomBillSaver(visit, Id),
+    saved
+  })
+
+  /** Begins the checkout, or begins it anew from the server's bill. */
+  async function CheckOut() {
+    if (checkout.busy || checkout.isSettled) return
+    const result = await checkout.alone('load', async () => {
+      if (!(await hold.ask())) return '暂停计时失败，请稍后再试'
+      if (!isGone) hold.mark()
+      return loadCheckout(room.roomid, Id)
+    })
+    if (isGone) return
+    if (typeof result === 'string') {
+      say.error(result)
+      return close()
+    }
+    loaded.value = result
+    timenum = PATIENCE
+    checkout.start({ ...result.basis, rounding: Irounding.value })
+  }
+
+  function saved({ sums, entry, closing }: Settling<CheckoutBill>) {
+    if (room.isweihu === 'True') void maintainAfterCheckout(desk, room)
+    if (printbill.value) {
+      const receipt = Math.round((sums.Checkout_TotalPay - discountsOf(sums, entry)) * 100) / 100
+      void openRoomPhaseDetail(Id, 'jeizhang', kindOf(closing), receipt)
+    }
+    if (!isGone) close(true)
+    // the detail of this bill, and whatever was opened from it
+    const isOther = (other?: RoomVisit) => other?.record?.currentBill.Id !== Id
+    desk.dialogs.closeAbout(room.roomid, ({ props }) => isOther(props.visit as RoomVisit | undefined))
+  }
+
+  const clock = setInterval(() => {
+    if (!timenum || --timenum > 0) return
+    if (checkout.busy || checkout.locked) {
+      // it waits for the money, and the clock with it
+      timenum = 1
+      void hold.ask()
+      return
+    }
+    const text = hold.isHeld ? '结账超时，已关闭结账窗口并恢复计时' : '结账超时，已关闭结账窗口'
+    close()
+    void tell(text, '结账超时')
+  }, MINUTE)
+
+  onUnmounted(async () => {
+    isGone = true
+    clearInterval(clock)
+    hold.unmark()
+    // the clock stands until a payment or a save that was sent has ended: its amount has to hold
+    if (await checkout.end()) return
+    const isShown = () => desk.dialogs.shown.some(({ props }) => props.visit === visit)
+    if ((await hold.release()) && isShown()) void visit.reload()
+  })
+
+  /** Puts a member on the bill or takes the member off; the sums follow the server's bill. */
+  async function relate(memid: number, vipname: string) {
+    if (checkout.busy || checkout.locked) return
+    const answer = await checkout.alone('load', () =>
+      post('Tea/DeliverRelatedMem', { memid, vipname, billid: Id }).catch((error: unknown) => say.failure(error))
+    )
+    if (!answer || isGone) return
+    if (answer.code === '0') return say.error(answer.result || '关联会员失败')
+    if (!memid) say.success('取消关联会员操作成功')
+    await CheckOut()
+  }
+
+  async function delRelatedMem2() {
+    if (await ask('此操作将删除会员关联, 是否继续?', '提示', { type: 'warning' })) await relate(0, '')
+  }
+
+  async function returnPrepaid() {
+    if (await returnSurplus(visit, checkout.sums!.fixedtotamoney)) await CheckOut()
+  }
+
+  function changeIrounding(on: boolean) {
+    if (checkout.busy || checkout.locked) return
+    Irounding.value = on
+    void CheckOut()
+  }
+
+  void CheckOut()
+
+  return {
+    checkout,
+    loaded,
+    bills: computed(() => (checkout.sums ? checkout.sums.bills : [])),
+    Irounding,
+    changeIrounding,
+    printbill,
+    savePrintState,
+    selMemCheck: ({ Id, CardName }: Pick<MemberRecord, 'Id' | 'CardName'>) => relate(Id, CardName),
+    delRelatedMem2,
+    returnPrepaid
+  }
+}

@@ -1,0 +1,33 @@
+import { expect, it } from 'vitest'
+import { checksOf, wantedOf } from './pickup'
+
+it.each([
+  ['密码,短信', [1, 2]],
+  ['短信', [2]],
+  ['密码', [1]],
+  ['', []]
+])('"%s" asks for %j, the first by itself', (security_verify, checks) => {
+  expect(checksOf({ Id: 1, telphone: '', security_verify })).toEqual(checks)
+})
+
+const row = (Id: number, leftqty: number, getnum: string) => ({
+  Id,
+  leftqty,
+  getnum,
+  memo: `备注${Id}`,
+  goodsname: '',
+  getqty: 0,
+  stockplace: '',
+  expiredate: ''
+})
+
+it('hands out what is typed and passes over the rest', () => {
+  expect(wantedOf([row(1, 5, '2'), row(2, 3, ' '), row(3, 1, '1')])).toEqual([
+    { orderid: 1, recieveqty: 2, memo: '备注1' },
+    { orderid: 3, recieveqty: 1, memo: '备注3' }
+  ])
+})
+
+it.each(['7', '0', '-1', '两件'])('hands out nothing at all when one quantity is %s', typed => {
+  expect(wantedOf([row(1, 5, '2'), row(2, 3, typed)])).toBeUndefined()
+})

@@ -1,0 +1,31 @@
+import { post, RequestFailure } from '../../core/requests'
+import type { SaveResult, Settling } from '../../shared/payment/useCheckout'
+import { openRoomPhaseDetail } from '../../shared/print/printer'
+import { saleLine, type SaleBill } from './sale'
+
+/** Makes the server create the bill of a sale, with its goods and its payments. */
+export async function saveSale(
+  { ask, basis, bills }: Settling<SaleBill>,
+  taker: number
+): Promise<SaveResult & { Id?: number }> {
+  try {
+    const answer = await post('Tea/deliverNewSaleBill', {
+      ...ask,
+      memid: basis.member?.vipcard,
+      str: JSON.stringify(bills[0]!.lines.map(line => saleLine(line, taker)))
+    })
+    if (answer.code !== '1') return { saved: false, reason: `结账失败:${answer.result}` }
+    const { Id, data } = answer.result.data
+    return { saved: true, payments: data, Id }
+  } catch (error) {
+    if (!(error instanceof RequestFailure)) throw error
+    const reason = `${error.reason || '没有收到服务器的回复'}，账单可能已经保存。请先在账单中核实，确认没有保存再结账`
+    return { saved: false, title: '结账结果未知，请先核实', reason }
+  }
+}
+
+/** Prints a settled sale: at the server first, then here. */
+export async function printSale(id: number, kind: string, totalMoney: number) {
+  const answered = await post('Tea/PrintBill', { id, types: 1, jiezhang: kind, totalMoney }).catch(() => undefined)
+  if (answered) await openRoomPhaseDetail(id, 1, kind, totalMoney)
+}

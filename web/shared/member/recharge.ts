@@ -1,0 +1,70 @@
+import type { BillMember, MemberLevel, MemberRecharge } from '../../../contract'
+import { toFixedall } from '../../core/money'
+
+/** Who is recharged, as the host's bill carries them. */
+export interface RechargeBill extends Partial<
+  Pick<BillMember, 'CardID' | 'CardName' | 'LevelName' | 'Mobile' | 'Point' | 'Money'>
+> {
+  vipcard?: number | ''
+}
+
+/** What a recharge can be paid with, in the order of the buttons. */
+export const rechargeTypes = [
+  { code: 0, label: '现金', tip: '请输入现金', field: 'PayCash' },
+  { code: 2, label: '微信', tip: '请输入微信支付金额', field: 'PayWx' },
+  { code: 3, label: '支付宝', tip: '请输入支付宝金额', field: 'PayZfb' },
+  { code: 1, label: 'Pos刷卡', tip: '请输入POS刷卡金额', field: 'PayUnion' }
+] as const
+export type RechargeType = (typeof rechargeTypes)[number]['code']
+export type Amounts = Readonly<Partial<Record<RechargeType, number>>>
+
+export const paidMoney = (amounts: Amounts) =>
+  toFixedall(Object.values(amounts).reduce((sum, amount) => sum + amount, 0))
+
+/** From `from` yuan on a recharge earns so many percent in points; nothing when the level gives none. */
+export function pointsRule(level: MemberLevel) {
+  if (Number(level.IsPointCard) !== 1 || Number(level.isRec) !== 1) return
+  const [from, percent] = String(level.RechargePointInfo).split('|').map(Number)
+  return { from: from || 0, percent: percent || 0 }
+}
+
+const share = (paid: number, from: number, percent: number) => (paid >= from ? toFixedall((paid * percent) / 100) : 0)
+
+/** What the member's level gives on top of a recharge. */
+export function bonusOf(level: MemberLevel, paid: number) {
+  const points = pointsRule(level)
+  return {
+    SongMoney: Number(level.IsValueCard) === 1 ? share(paid, Number(level.SaleMoney), Number(level.SongMoney)) : 0,
+    SongPoint: points ? share(paid, points.from, points.percent) : 0
+  }
+}
+
+export interface RechargeForm {
+  amounts: Amounts
+  SongMoney: number
+  SongPoint: number
+  Rec_Remark: string
+  StaffID: number | string | null
+  isPrint: boolean
+}
+
+export function rechargeToSave(bill: RechargeBill, form: RechargeForm): MemberRecharge {
+  const PayMoney = paidMoney(form.amounts)
+  return {
+    payLog: {
+      MemID: Number(bill.vipcard),
+      CardID: bill.CardID ?? '',
+      CardName: bill.CardName ?? '',
+      PayMoney,
+      RealMoney: toFixedall(PayMoney + form.SongMoney),
+      PrivilegeName: '',
+      PrivilegeInfo: '',
+      ...Object.fromEntries(rechargeTypes.map(({ code, field }) => [field, form.amounts[code]])),
+      Remark: form.Rec_Remark.trim() || undefined,
+      SongMoney: form.SongMoney,
+      SongPoint: form.SongPoint
+    },
+    isPrint: form.isPrint,
+    StaffID: Number(form.StaffID) || 0
+  }
+}

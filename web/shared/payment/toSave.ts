@@ -1,0 +1,70 @@
+import type { BillMember, PayTypeCode, SaleSave, SavedPayment } from '../../../contract'
+import { toFixedall } from '../../core/money'
+import { dueOf, lineOf, toSend, type Entry } from './entry'
+import { takenNames } from './payTypes'
+import { givenDiscounts, type Sums } from './sums'
+
+/** The member who pays, as the bill carries them. */
+export interface CheckoutMember extends BillMember {
+  vipcard: number
+}
+
+/** How a bill is closed without the whole money. */
+export type Closing = 'free' | 'hung'
+export type BillKind = '主账单' | '免单' | '挂单'
+export const kindOf = (closing: Closing | undefined): BillKind =>
+  closing === 'free' ? '免单' : closing === 'hung' ? '挂单' : '主账单'
+
+/** What the saves of a room's bill and of a sale have in common. */
+export type CheckoutSave = Omit<SaleSave, 'str' | 'memid'>
+
+export const memberText = (member: Pick<BillMember, 'CardName' | 'Mobile'> | undefined) =>
+  member?.CardName ? `${member.CardName}(${member.Mobile})` : ''
+
+/** Everything off the total: for the receipt. */
+export const discountsOf = (sums: Sums, entry: Entry) =>
+  toFixedall(givenDiscounts(sums) + entry.discountpoint + entry.yhmoney + (entry.coupon?.value ?? 0))
+
+export function saveFields(
+  sums: Sums,
+  entry: Entry,
+  given: { member?: CheckoutMember; closing?: Closing; memo: string; staffid: number }
+): CheckoutSave {
+  const { member, closing, memo, staffid } = given
+  const { lines, SongMoney } = toSend(sums.toPay, sums.Checkout_TotalPay, entry, closing)
+  const balance = lineOf(entry, 8)
+  return {
+    memberye: member && balance ? toFixedall(member.Money - balance.realValue) : 0,
+    CardName: memberText(member),
+    paytypes: JSON.stringify(lines),
+    djqid: entry.coupon?.id ?? '',
+    djqtype: 0,
+    couponId: entry.coupon?.couponId ?? 0,
+    discountMTmoney: entry.coupon?.value ?? 0,
+    discountactivity: sums.discountactivity,
+    yhmoney: toFixedall(entry.yhmoney + sums.weisu),
+    discountpoint: entry.discountpoint,
+    RefPoint: entry.points,
+    staffid,
+    memo: memo.trim(),
+    paybarcode: '',
+    totalmoney: sums.Checkout_TotalPay,
+    log_no: entry.lines
+      .map(line => line.scanned)
+      .filter(Boolean)
+      .join(','),
+    SongMoney
+  }
+}
+
+/** The money that the success dialog names. A save whose answer was lost lists no payments: then the entry tells. */
+export function takenMoney(entry: Entry, payments: SavedPayment[] | undefined) {
+  const codes: PayTypeCode[] = [0, 1, 2, 3, 5]
+  const amounts = payments
+    ? payments.filter(({ paytypename }) => takenNames.includes(paytypename)).map(({ payvalue }) => Number(payvalue))
+    : entry.lines.filter(({ paytype }) => codes.includes(paytype)).map(({ realValue }) => realValue)
+  return toFixedall(amounts.reduce((sum, amount) => sum + amount, 0))
+}
+
+/** What is left for the server to write off on a free or hung bill. */
+export const openRest = (sums: Sums, entry: Entry) => dueOf(sums.toPay, entry)

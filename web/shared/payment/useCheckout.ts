@@ -1,0 +1,278 @@
+import { computed, reactive, ref, shallowRef } from 'vue'
+import type { PayTypeCode, SavedPayment } from '../../../contract'
+import { once } from '../../core/once'
+import { post } from '../../core/requests'
+import { notice, say } from '../../core/say'
+import { session } from '../../core/session'
+import { askSecret } from '../kit/askSecret'
+import {
+  changeOf,
+  confirmed,
+  dueOf,
+  emptyEntry,
+  isConfirmed,
+  isLocked,
+  lineOf,
+  overpaidOf,
+  pay,
+  without,
+  withCoupon,
+  type Entry
+} from './entry'
+import { isWallet } from './payTypes'
+import { showSuccess } from './results'
+import { scanPay } from './scanPay'
+import { sumsOf, type Checkout, type PayableBill, type Sums } from './sums'
+import { dropTaken, keepTaken, takenFor, tellTaken, whilePending } from './taken'
+import { saveFields, takenMoney, type CheckoutMember, type CheckoutSave, type Closing } from './toSave'
+import { useAllowance } from './useAllowance'
+import { useDiscounts } from './useDiscounts'
+import { useMemberRights } from './useMemberRights'
+
+/** What a checkout is computed from. */
+export interface Basis<Bill extends PayableBill> extends Checkout<Bill> {
+  member?: CheckoutMember
+}
+
+/** A checkout at the moment it is saved. */
+export interface Settling<Bill extends PayableBill> {
+  ask: CheckoutSave
+  basis: Basis<Bill>
+  /** The bills with their lines at the prices that are charged. */
+  bills: ReturnType<typeof sumsOf<Bill>>['bills']
+  sums: Sums
+  entry: Entry
+  closing?: Closing
+}
+
+export type SaveResult =
+  | { saved: true; payments?: SavedPayment[] }
+  /** Without a reason the cashier stopped it. With a title the reason stays on the screen. */
+  | { saved: false; reason?: string; title?: string }
+
+/** In what the checkout of a room and the sale of goods differ. */
+export interface CheckoutHost<Bill extends PayableBill> {
+  /** What is paid for. Money that was taken for it stays with it until a save has recorded it. */
+  key: unknown
+  staffid(): number
+  save(settling: Settling<Bill>): Promise<SaveResult>
+  /** After the save, also when the dialog has closed meanwhile. */
+  saved(settling: Settling<Bill>): void
+}
+
+/**
+ * A checkout in progress: what is due, what the cashier enters, and the way to its save. One thing at a time: while a
+ * payment or a save runs nothing can be changed, so that its success saves exactly what stood there when it was sent.
+ */
+export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) {
+  const basis = shallowRef<Basis<Bill>>()
+  const entry = shallowRef(emptyEntry())
+  const busy = ref<'load' | 'coupon' | 'scan' | 'save'>()
+  const isSettled = ref(false)
+  const currentpaytype = ref<PayTypeCode>(0)
+  const closing = ref<Closing>()
+  const memo = ref('')
+  const starts = ref(0)
+  /** The member's pay password was accepted. */
+  let ismember = false
+  const ended = new AbortController()
+  let running: Promise<unknown> = Promise.resolve()
+
+  const sums = computed(() => basis.value && sumsOf(basis.value))
+  const toPay = computed(() => sums.value?.toPay ?? 0)
+  const member = computed(() => basis.value?.member)
+  const due = computed(() => dueOf(toPay.value, entry.value))
+  const locked = computed(() => isLocked(entry.value))
+  const rights = useMemberRights()
+  const { yhfd, look } = useAllowance()
+
+  /** Whether the form can be changed now. */
+  const isOpen = () => !busy.value && !isSettled.value && sums.value !== undefined
+
+  async function alone<Result>(what: NonNullable<typeof busy.value>, work: () => Promise<Result>) {
+    busy.value = what
+    const result = work().finally(() => (busy.value = undefined))
+    running = result.catch(() => {})
+    return result
+  }
+
+  const discounts = useDiscounts({ basis, sums, entry, isOpen, alone, yhfd })
+
+  /** Begins, or begins anew: nothing that was entered stays but money that was taken. */
+  function start(next: Basis<Bill>) {
+    basis.value = next
+    entry.value = { ...emptyEntry(), lines: takenFor(host.key) }
+    closing.value = undefined
+    memo.value = ''
+    starts.value++
+    ismember = false
+    discounts.reset()
+    rights.load(next.member?.vipcard ?? 0)
+    void look(toPay.value)
+    const paid = entry.value.lines[0]
+    enter(paid && !due.value ? paid.paytype : next.member && next.member.Money > 0 ? 8 : 0)
+  }
+
+  const cap = (code: PayTypeCode) =>
+    code === 8 ? Number(member.value?.Money ?? 0) : code === 10 ? Number(member.value?.GiftMoney ?? 0) : Infinity
+
+  /** Makes a payment type the current one; it has a line from then on. */
+  function enter(code: PayTypeCode) {
+    currentpaytype.value = code
+    changepayvalue(lineOf(entry.value, code)?.payValue ?? 0)
+  }
+
+  function changepayvalue(amount: number) {
+    const code = currentpaytype.value
+    entry.value = pay(toPay.value, entry.value, code, amount, cap(code))
+  }
+
+  const hasMerchantAccount = () => session.get('IshaveLklPay') !== 'false'
+
+  async function changecurrentpaytype(code: PayTypeCode) {
+    if (!isOpen() || closing.value) return
+    enter(code)
+    if (isWallet(code) && hasMerchantAccount()) await scan()
+  }
+
+  /** Takes all that is due with the customer's phone, and saves as soon as it is paid. */
+  async function scan() {
+    const payway = currentpaytype.value
+    if (!isOpen() || !isWallet(payway)) return
+    if (!(await passwordGiven())) return
+    entry.value = without(entry.value, [2, 3])
+    const amount = due.value
+    await alone('scan', () =>
+      whilePending(host.key, async () => {
+        const paid = await scanPay({ amount, payway, shared: sums.value?.ShareMoney, signal: ended.signal })
+        if (!paid) return
+        entry.value = confirmed(entry.value, payway, paid.amount, paid.log_no)
+        keepTaken(host.key, entry.value.lines.filter(isConfirmed))
+        await save()
+      })
+    )
+    if (!locked.value) enter(payway)
+  }
+
+  /** Money leaves a member's card only with its password, where the member wants that. */
+  async function passwordGiven() {
+    const card = member.value
+    const fromCard = [8, 10].some(code => lineOf(entry.value, code as PayTypeCode)?.realValue)
+    if (!card || !fromCard || Number(card.YzType) !== 1) return true
+    while (!ismember) {
+      const password = await askSecret({ title: '结账会员支付密码', label: '请输入支付密码' })
+      // the checkout may have closed or begun anew behind the question
+      if (password === null || member.value !== card || ended.signal.aborted) return false
+      const answer = await post('Tea/checkpass', { Id: card.vipcard, password }).catch((error: unknown) =>
+        say.failure(error)
+      )
+      if (!answer) return false
+      if (String(answer.code) === '0') say.error('授权密码错误')
+      else ismember = true
+    }
+    return true
+  }
+
+  function refusal() {
+    if (sums.value!.fixedtotamoney > 0) return '请退回预付款'
+    if (closing.value) return
+    if (overpaidOf(toPay.value, entry.value) > 0) return '付款金额不正确'
+    if (due.value > 0) return '付款金额不够'
+  }
+
+  /** Settles the bill; false when there was nothing to send. */
+  const settle = once(async () => {
+    if (!isOpen()) return false
+    const refused = refusal()
+    if (refused) say.error(refused)
+    if (refused || !(await passwordGiven()) || !isOpen() || ended.signal.aborted) return false
+    return (await alone('save', () => whilePending(host.key, save))) || undefined
+  })
+
+  async function save() {
+    busy.value = 'save'
+    const { bills, ...rest } = sums.value!
+    const given = { member: member.value, closing: closing.value, memo: memo.value, staffid: host.staffid() }
+    const settling: Settling<Bill> = {
+      ask: saveFields(rest, entry.value, given),
+      basis: basis.value!,
+      bills,
+      sums: rest,
+      entry: entry.value,
+      closing: closing.value
+    }
+    const result = await host.save(settling)
+    if (result.saved) {
+      isSettled.value = true
+      dropTaken(host.key)
+      const done = { free: '免单成功', hung: '挂单成功' }
+      showSuccess(settling.closing ? done[settling.closing] : takenMoney(settling.entry, result.payments))
+      host.saved(settling)
+    } else if (result.reason) {
+      if (locked.value) tellTaken(host.key, result.reason)
+      else if (result.title) notice({ title: result.title, message: result.reason, type: 'error', duration: 0 })
+      else say.error(result.reason)
+    }
+    return result.saved
+  }
+
+  /** A free order takes no payment; a hung bill lets the member owe what is not paid. */
+  function close(how: Closing, on: boolean) {
+    if (!isOpen() || locked.value) return
+    if (on && closing.value) return say.error('挂单和免单不能同时选择')
+    closing.value = on ? how : undefined
+    if (how === 'free') {
+      // the coupon's own payment went with the others
+      const coupon = on ? entry.value.coupon : undefined
+      entry.value = withCoupon(toPay.value, { ...entry.value, lines: [] }, coupon)
+    } else if (on) {
+      const first = entry.value.lines.find(line => line.paytype <= 5)
+      if (first) entry.value = without(entry.value, [first.paytype])
+    }
+    if (!on) enter(currentpaytype.value)
+  }
+
+  /** The dialog has gone. What was sent goes on: ends with it, and tells whether the bill is settled. */
+  async function end() {
+    ended.abort()
+    await running
+    return isSettled.value
+  }
+
+  return reactive({
+    start,
+    end,
+    alone,
+    sums,
+    member,
+    entry,
+    busy,
+    isSettled,
+    /** Money was taken: discounts and the member have to stay as they are until it is saved. */
+    locked,
+    due,
+    ZL: computed(() => changeOf(entry.value)),
+    /** Grows with every beginning. */
+    starts,
+    currentpaytype,
+    payValue: computed(() => lineOf(entry.value, currentpaytype.value)?.payValue ?? 0),
+    isConfirmed: computed(() => isConfirmed(lineOf(entry.value, currentpaytype.value))),
+    closing,
+    memo,
+    setMemo: (text: string) => void (memo.value = text),
+    coupons: rights.coupons,
+    rules: rights.rules,
+    ...discounts,
+    hasMerchantAccount,
+    /** Makes a payment type the current one without taking anything. */
+    enter,
+    changecurrentpaytype,
+    changepayvalue: (amount: number) => void (isOpen() && changepayvalue(amount)),
+    scan,
+    settle,
+    freeOrder: (on: boolean) => close('free', on),
+    guaOrder: (on: boolean) => close('hung', on)
+  })
+}
+
+export type CheckoutState = ReturnType<typeof useCheckout<PayableBill>>

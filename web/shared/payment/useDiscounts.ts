@@ -1,0 +1,101 @@
+import { ref, type Ref } from 'vue'
+import type { IssuedCoupon } from '../../../contract'
+import { toFixedall } from '../../core/money'
+import { post } from '../../core/requests'
+import { say } from '../../core/say'
+import { couponLabel, couponWorth, pointsWorth } from './coupons'
+import { dueOf, isLocked, refit, withCoupon, type Entry } from './entry'
+import type { Checkout, PayableBill, Sums } from './sums'
+import type { CheckoutMember } from './toSave'
+
+interface Around {
+  basis: Ref<(Checkout<PayableBill> & { member?: CheckoutMember }) | undefined>
+  sums: Ref<Sums | undefined>
+  entry: Ref<Entry>
+  /** The operator's limit for manual discounts; 0 for none. */
+  yhfd: Ref<number>
+  isOpen(): boolean
+  alone<Result>(what: 'coupon', work: () => Promise<Result>): Promise<Result>
+}
+
+/** What the cashier takes off: by hand, with a coupon, for points. */
+export function useDiscounts({ basis, sums, entry, yhfd, isOpen, alone }: Around) {
+  /** Why the last coupon could not be used. */
+  const couponNote = ref('')
+  const toPay = () => sums.value?.toPay ?? 0
+
+  /** Changes a discount, unless that would take from money that was paid already. */
+  function change(next: Parameters<typeof refit>[2]) {
+    const fitted = refit(toPay(), entry.value, next)
+    if (fitted) entry.value = fitted
+    else say.error(isLocked(entry.value) ? '已收到的扫码付款不能更改，请先结账' : '优惠金额不能超过应付金额')
+    return fitted !== undefined
+  }
+
+  /** The manual discount as it is typed; one that is refused becomes 0. Tells whether it was taken. */
+  function changyhmoneyvalue(amount: number) {
+    if (!isOpen()) return false
+    const { Checkout_TotalPay, prepaid } = sums.value!
+    const refusal =
+      amount > toFixedall(Checkout_TotalPay - prepaid)
+        ? '优惠金额不能超过应付金额'
+        : yhfd.value > 0 && amount > yhfd.value
+          ? `手动优惠金额超过了授权范围:${yhfd.value}元`
+          : undefined
+    if (refusal) say.error(refusal)
+    if (!refusal && change({ yhmoney: amount })) return true
+    if (entry.value.yhmoney) change({ yhmoney: 0 })
+    return false
+  }
+
+  /** Asks the server about a coupon and applies it. One that is refused leaves the coupon in force as it was. */
+  const selMemCoup2 = (chosen: IssuedCoupon) =>
+    isOpen() && !isLocked(entry.value) ? alone('coupon', () => applyCoupon(chosen)) : undefined
+
+  async function applyCoupon(chosen: IssuedCoupon) {
+    const { member, bills } = basis.value!
+    const ask = {
+      BillCode: chosen.BatchCode,
+      CardId: member?.CardID ?? '',
+      XfType: 'spxf',
+      page: 1,
+      rows: 200
+    } as const
+    const answer = await post('Coupon/FormTable', ask).catch((error: unknown) => say.failure(error))
+    if (!answer) return
+    if (answer.code === '0') return say.error(answer.result)
+    const { rows, obj } = answer.result
+    const coupon = rows?.[0]
+    if (!coupon) {
+      couponNote.value = obj ?? ''
+      return say.error(rows ? obj : '优惠券不存在或者不能使用')
+    }
+    if (Number(coupon.DownMoney) > sums.value!.Checkout_TotalPay) {
+      return say.error(`该优惠券最低限额不能小于 ${coupon.DownMoney} 元`)
+    }
+    const next = withCoupon(toPay(), entry.value, {
+      id: chosen.Id,
+      couponId: coupon.Id,
+      label: obj || couponLabel(coupon),
+      value: couponWorth(coupon, sums.value!, member ?? {}, bills[0]!)
+    })
+    // it would be used up for nothing
+    if (coupon.CouponType !== 3 && !next.coupon?.value) return say.warning('这张优惠券在本单没有可抵扣的金额')
+    couponNote.value = ''
+    entry.value = next
+  }
+
+  function delmtq() {
+    if (isOpen()) entry.value = withCoupon(toPay(), entry.value, undefined)
+  }
+
+  /** What points may pay: all that is due without them. */
+  const openForPoints = () => dueOf(toPay(), { ...entry.value, discountpoint: 0 })
+
+  const SaveChangeCash = (points: number, rules: Parameters<typeof pointsWorth>[1]) =>
+    isOpen() && change({ points, discountpoint: pointsWorth(points, rules) })
+
+  const reset = () => void (couponNote.value = '')
+
+  return { couponNote, changyhmoneyvalue, selMemCoup2, delmtq, openForPoints, SaveChangeCash, reset }
+}

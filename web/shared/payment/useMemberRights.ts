@@ -1,0 +1,36 @@
+import { shallowRef } from 'vue'
+import type { IssuedCoupon, PointsRules } from '../../../contract'
+import { post } from '../../core/requests'
+
+/** The coupons and the points rules of the member who pays. Those of one member never serve another. */
+export function useMemberRights() {
+  const coupons = shallowRef<IssuedCoupon[]>([])
+  const rules = shallowRef<PointsRules>()
+  let current = 0
+  let loads = 0
+
+  function load(MemID: number) {
+    const mine = ++loads
+    if (MemID !== current) {
+      coupons.value = []
+      rules.value = undefined
+    }
+    current = MemID
+    if (!MemID) return
+    // both fill in when they arrive; without an answer the member pays without them
+    post('Coupon/GetUserCouponListById', { MemID }).then(
+      answer => {
+        if (mine === loads && answer.code === '1') coupons.value = answer.result.ds ?? []
+      },
+      () => {}
+    )
+    post('SystemSetup/getUserCashSys', { MemID }).then(
+      answer => {
+        if (mine === loads && answer.code === '1') rules.value = answer.result
+      },
+      () => {}
+    )
+  }
+
+  return { coupons, rules, load }
+}
