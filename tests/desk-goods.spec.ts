@@ -155,7 +155,7 @@ test('a cashier needs a code to cancel and to give away, and none to move', asyn
   await line('时令果盘').getByRole('button', { name: '转台' }).click()
   const move = page.getByRole('dialog', { name: '消费商品转台' })
   await expect(move.getByText('松风')).toHaveCount(0)
-  await move.getByText('A5').click()
+  await move.getByLabel('A5').check()
   await shop.next('Tea/deliverTranGoods', { body: { code: '0', result: '目标桌台正在结账' } })
   await move.getByRole('button', { name: '确定转台' }).click()
   await expect(page.getByText('目标桌台正在结账')).toBeVisible()

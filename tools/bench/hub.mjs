@@ -39,6 +39,14 @@ const pushes = [
   () => ['BaoxiuMsg', 1]
 ]
 
+/** The longest task of the page's thread in ms of its own work, whatever else the machine is busy with. */
+function longestTask(events) {
+  const thread = ({ pid, tid }) => `${pid} ${tid}`
+  const pages = new Set(events.filter(({ args }) => args?.name === 'CrRendererMain').map(thread))
+  const tasks = events.filter(event => event.name === 'RunTask' && pages.has(thread(event)))
+  return Math.max(...tasks.map(({ tdur = 0 }) => tdur)) / 1000
+}
+
 export async function hub(address) {
   const steer = (name, body) =>
     fetch(new URL(`stand-in/${name}`, address), {
@@ -56,15 +64,11 @@ export async function hub(address) {
     await page.getByRole('button', { name: '知道了' }).click()
     await page.evaluate(() => {
       localStorage.setItem('musicetop_up', '0')
-      window.longest = 0
       const column = document.querySelector('.notice-column') ?? document.body
       const close = notice => notice.querySelector?.('.el-notification__closeBtn')?.click()
       new MutationObserver(changes => {
         for (const { addedNodes } of changes) addedNodes.forEach(notice => setTimeout(close, 100, notice))
       }).observe(column, { childList: true, subtree: true })
-      new PerformanceObserver(list => {
-        for (const { duration } of list.getEntries()) window.longest = Math.max(window.longest, duration)
-      }).observe({ type: 'longtask' })
     })
 
     const send = async (from, to) => {
@@ -84,11 +88,11 @@ export async function hub(address) {
     // what is loaded and remembered once belongs to the page, not to the pushes
     await send(0, 10 * pushes.length)
     const before = await heap()
-    await page.evaluate(() => (window.longest = 0))
+    await browser.startTracing(page, { categories: ['disabled-by-default-devtools.timeline', '__metadata'] })
     const started = Date.now()
     await send(0, count)
     const seconds = (Date.now() - started) / 1000
-    const longest = await page.evaluate(() => window.longest)
+    const longest = longestTask(JSON.parse(await browser.stopTracing()).traceEvents)
     const after = await heap()
     return { before, after, growth: (after / before - 1) * 100, longest, seconds }
   } finally {
@@ -104,7 +108,7 @@ if (process.argv[1] === fileURLToPath(import.meta.url)) {
   console.log(
     `Memory: ${size(before)} before, ${size(after)} after (${growth.toFixed(1)} %, at most ${limits.growth} %)`
   )
-  console.log(`Longest task: ${longest ? `${Math.round(longest)} ms` : 'under 50 ms'} (at most ${limits.task} ms)`)
+  console.log(`Longest task: ${Math.round(longest)} ms (at most ${limits.task} ms)`)
   await server?.close()
   process.exit(growth <= limits.growth && longest <= limits.task ? 0 : 1)
 }

@@ -38,7 +38,7 @@ export function showNotice({ onClick, stays, duration = 4500, className = '', ..
         onClick()
       })
   })
-  void nextTick(() => column().lastElementChild?.scrollIntoView({ block: 'nearest' }))
+  requestAnimationFrame(() => column().lastElementChild?.scrollIntoView({ block: 'nearest' }))
   return open
 }
 

@@ -1,0 +1,253 @@
+import type { Locator, Page } from '@playwright/test'
+import type { PaymentEntry, SaleLine } from '../contract'
+import { expect, login, test } from './shop'
+
+const dialog = (page: Page, name: string) => page.getByRole('dialog', { name, exact: true })
+const press = (within: Page | Locator, name: string) => within.getByRole('button', { name, exact: true }).click()
+const toast = (page: Page, text: string) => page.getByRole('alert').filter({ hasText: text })
+
+/** Picks goods by name and goes on to the payment. */
+async function sell(page: Page, ...goods: string[]) {
+  await press(page, '商品销售')
+  const picker = dialog(page, '商品销售')
+  for (const name of goods) await press(picker, `添加${name}`)
+  await press(picker, '点单完成')
+  const pay = dialog(page, '消费结账')
+  await expect(pay.getByText('应付金额')).toBeVisible()
+  return pay
+}
+
+async function choose(page: Page, pay: Locator, member: string) {
+  await pay.getByPlaceholder('请输入会员手机号').fill(member)
+  await page.getByRole('option', { name: member }).click()
+  await expect(pay.getByText('会员姓名：')).toBeVisible()
+}
+
+/** The customer holds the phone to the scanner. */
+async function scan(page: Page, code: string) {
+  await expect(dialog(page, '支付提示')).toBeVisible()
+  await page.getByPlaceholder('请输入条形码').fill(code)
+  await page.getByPlaceholder('请输入条形码').press('Enter')
+}
+
+test.beforeEach(({ page }) => login(page))
+
+test('goods are sold for cash, with change, to nobody in particular', async ({ page, shop }) => {
+  const pay = await sell(page, '桂花糕', '桂花糕')
+  await expect(pay.getByRole('button', { name: '结账' })).toBeHidden()
+  await pay.getByLabel('请输入现金').fill('50')
+  await expect(pay.getByText('找零:14元')).toBeVisible()
+  await press(pay, '结账')
+
+  await expect(dialog(page, '结账成功').getByText('￥36')).toBeVisible()
+  await expect(dialog(page, '商品销售')).toBeHidden()
+  const [sale] = await shop.calls('Tea/deliverNewSaleBill')
+  expect(sale).toMatchObject({ totalmoney: 36, CardName: '', couponId: 0, RefPoint: 0, SongMoney: 0 })
+  expect(sale).not.toHaveProperty('memid')
+  expect(JSON.parse(sale!.paytypes)).toEqual([{ paytype: 0, payValue: 50, realValue: 36, barcode: '' }])
+  const lines = JSON.parse(sale!.str) as SaleLine[]
+  expect(lines).toMatchObject([{ bill_id: -1, quantity: 2, price: 18, total: 36, opuser: sale!.staffid }])
+  await expect.poll(() => shop.calls('Tea/PrintBill')).toMatchObject([{ types: 1, jiezhang: '主账单', totalMoney: 0 }])
+})
+
+test('a member pays from both balances once the pay password is right', async ({ page, shop }) => {
+  const pay = await sell(page, '武夷大红袍')
+  await choose(page, pay, '李明月')
+  const due = Number(await pay.locator('.due strong').innerText())
+  await pay.getByLabel('请输入余额').fill('30')
+  await press(pay, '会员赠送余额')
+  await pay.getByLabel('请输入赠送余额').fill('999')
+  await press(pay, '结账')
+
+  const prompt = dialog(page, '结账会员支付密码')
+  await prompt.getByLabel('请输入支付密码').fill('000000')
+  await press(prompt, '确定')
+  await expect(toast(page, '授权密码错误')).toBeVisible()
+  expect(await shop.calls('Tea/deliverNewSaleBill')).toEqual([])
+  await prompt.getByLabel('请输入支付密码').fill('123456')
+  await press(prompt, '确定')
+
+  await expect(dialog(page, '结账成功')).toBeVisible()
+  const [sale] = await shop.calls('Tea/deliverNewSaleBill')
+  expect(sale).toMatchObject({ memid: 2, CardName: '李明月(13900000002)', memberye: 3170, SongMoney: due - 30 })
+  expect(JSON.parse(sale!.paytypes)).toEqual([{ paytype: 8, payValue: due, realValue: due, barcode: '' }])
+})
+
+test('another member, or none, leaves nothing behind of the one before', async ({ page, shop }) => {
+  const pay = await sell(page, '武夷大红袍')
+  await choose(page, pay, '王清和')
+  await pay.getByLabel('请输入余额').fill('20')
+  await pay.getByLabel('手动优惠').fill('5')
+  await press(pay, '取消关联')
+  await press(page, '确定')
+  await expect(toast(page, '取消关联会员操作成功')).toBeVisible()
+  await expect(pay.getByText('会员姓名：')).toBeHidden()
+  await expect(pay.getByText('还需支付:88元')).toBeVisible()
+
+  await pay.getByLabel('请输入现金').fill('100')
+  await press(pay, '结账')
+  await expect(dialog(page, '结账成功').getByText('￥88')).toBeVisible()
+  const [sale] = await shop.calls('Tea/deliverNewSaleBill')
+  expect(sale).toMatchObject({ yhmoney: 0, memberye: 0, totalmoney: 88 })
+})
+
+for (const { option, kind, paytype } of [
+  { option: '免单', kind: '免单', paytype: 6 },
+  { option: '挂单', kind: '挂单', paytype: 7 }
+]) {
+  test(`a sale is closed as ${kind}, also after a refusal`, async ({ page, shop }) => {
+    await shop.next('Tea/deliverNewSaleBill', { body: { code: '0', result: '库存不足' } })
+    const pay = await sell(page, '武夷大红袍')
+    await choose(page, pay, '钱多多')
+    await pay.getByText(option, { exact: true }).click()
+    await press(pay, option)
+    await expect(toast(page, '结账失败:库存不足')).toBeVisible()
+    await page.waitForTimeout(3000)
+    await press(pay, option)
+
+    await expect(dialog(page, '结账成功').getByText(`￥${kind}成功`)).toBeVisible()
+    const [, sale] = await shop.calls('Tea/deliverNewSaleBill')
+    const payments = (JSON.parse(sale!.paytypes) as PaymentEntry[]).filter(({ payValue }) => payValue)
+    expect(payments).toEqual([{ paytype, payValue: 88, realValue: 88, barcode: '' }])
+    await expect.poll(() => shop.calls('Tea/PrintBill')).toMatchObject([{ jiezhang: kind, totalMoney: 88 }])
+  })
+}
+
+test('money taken by a scan is asked for once, even when its save fails', async ({ page, shop }) => {
+  await shop.next('Tea/deliverNewSaleBill', { drop: true })
+  const pay = await sell(page, '桂花糕')
+  await press(pay, '微信')
+  await scan(page, 'paid-1')
+  const notice = toast(page, '款已收到，账单还没有保存')
+  await expect(notice).toContainText('18元，流水号 LOG')
+
+  // the picked goods are still there, and so is the money
+  await pay.getByRole('button', { name: '关闭此对话框' }).click()
+  await press(dialog(page, '商品销售'), '点单完成')
+  await expect(pay.getByText('已收到扫码付款，请结账，不要重复收款')).toBeVisible()
+  await press(pay, '结账')
+  await expect(dialog(page, '结账成功').getByText('￥18')).toBeVisible()
+  await expect(notice).toBeHidden()
+  expect(await shop.calls('Tea/ScanningMemeber')).toHaveLength(1)
+  const [, sale] = await shop.calls('Tea/deliverNewSaleBill')
+  expect(sale!.log_no).toMatch(/^LOG/)
+})
+
+test('a payment that is confirmed behind a closed dialog still sells the goods, once', async ({ page, shop }) => {
+  test.slow()
+  const pay = await sell(page, '桂花糕')
+  await press(pay, '支付宝')
+  await scan(page, 'wait2')
+  await expect(pay.getByText('用户支付中，请等待')).toBeVisible()
+  await pay.getByRole('button', { name: '关闭此对话框' }).click()
+  await expect(dialog(page, '商品销售').getByRole('button', { name: '点单完成' })).toBeDisabled()
+
+  await expect(dialog(page, '结账成功')).toBeVisible({ timeout: 20_000 })
+  await expect(dialog(page, '商品销售')).toBeHidden()
+  expect(await shop.calls('Tea/deliverNewSaleBill')).toHaveLength(1)
+})
+
+/** Opens the recharge from a sale, as the cashier gets to it. */
+async function recharge(page: Page, member: string) {
+  const pay = await sell(page, '桂花糕')
+  await choose(page, pay, member)
+  await press(pay, '充值')
+  return { pay, form: dialog(page, '会员充值') }
+}
+
+test('a recharge in cash brings its bonus, a slip and the new balance', async ({ page, shop }) => {
+  const { pay, form } = await recharge(page, '王清和')
+  await press(form, '确定')
+  await expect(toast(page, '请输入充值金额')).toBeVisible()
+  await form.getByLabel('请输入现金').fill('500')
+  await expect(form.getByText('合计： 550 元')).toBeVisible()
+  await form.getByText('打印充值单').click()
+  await press(form, '确定')
+
+  await expect(dialog(page, '支付成功').getByText('￥500.00')).toBeVisible()
+  await expect(form).toBeHidden()
+  await expect(dialog(page, '会员充值详情')).toContainText('会员余额：1410')
+  await expect(pay.getByText('1410元')).toBeVisible()
+  const [{ payLog, isPrint }] = (await shop.calls('RechargeMoney/SaveRechargeMoney')) as [never]
+  expect(payLog).toMatchObject({ MemID: 1, PayMoney: 500, RealMoney: 550, PayCash: 500, SongMoney: 50, SongPoint: 25 })
+  expect(isPrint).toBe(true)
+})
+
+test('a scanned recharge is saved at the third query, with the cash beside it', async ({ page, shop }) => {
+  test.slow()
+  const { form } = await recharge(page, '王清和')
+  await form.getByLabel('请输入现金').fill('100')
+  await press(form, '微信')
+  await form.getByLabel('请输入微信支付金额').fill('50')
+  // nobody has paid what waits for a scan
+  await form.getByRole('button', { name: '现金' }).click()
+  await expect(form.getByText('充值总额:100元')).toBeVisible()
+  await press(form, '微信')
+  await form.getByLabel('请输入微信支付金额').fill('50')
+  await press(form, '扫码收款')
+  await scan(page, 'wait3')
+  await expect(form.getByLabel('请输入微信支付金额')).toBeDisabled()
+
+  await expect(dialog(page, '支付成功').getByText('￥150.00')).toBeVisible({ timeout: 25_000 })
+  expect(await shop.calls('Tea/tradequery')).toHaveLength(3)
+  expect(await shop.calls('Tea/ScanMoneySaveRechargeMoney')).toMatchObject([{ payLog: { PayCash: 100, PayWx: 50 } }])
+  expect(await shop.calls('RechargeMoney/SaveRechargeMoney')).toEqual([])
+})
+
+test('a recharge that fails after its payment is saved again, not paid again', async ({ page, shop }) => {
+  await shop.next('Tea/ScanMoneySaveRechargeMoney', { drop: true })
+  const { form } = await recharge(page, '王清和')
+  await press(form, '支付宝')
+  await form.getByLabel('请输入支付宝金额').fill('60')
+  await press(form, '扫码收款')
+  await scan(page, 'refuse')
+  await expect(toast(page, '付款码已失效，请刷新后重试')).toBeVisible()
+  await page.waitForTimeout(3000)
+  await press(form, '扫码收款')
+  await scan(page, 'paid')
+  await expect(toast(page, '款已收到，充值还没有保存')).toContainText('已收60元，流水号 LOG')
+
+  await form.getByRole('button', { name: '取消' }).click()
+  await press(dialog(page, '消费结账'), '充值')
+  await expect(form.getByText('已收60元，还没有保存')).toBeVisible()
+  await press(form, '重新保存')
+  await expect(dialog(page, '支付成功').getByText('￥60.00')).toBeVisible()
+  expect(await shop.calls('Tea/ScanningMemeber')).toHaveLength(2)
+})
+
+test('some cards cannot be recharged, and the cashier learns why', async ({ page }) => {
+  const { pay, form } = await recharge(page, '孙过期')
+  await expect(toast(page, '当前会员已过期!  到期日期:20200101')).toBeVisible()
+  await expect(form).toBeHidden()
+  await expect(pay).toBeVisible()
+})
+
+test('a new member is registered from the checkout and put on the bill', async ({ page, shop }) => {
+  await page.locator('main').getByText('A1', { exact: true }).click()
+  await press(dialog(page, '临湖散座 A1').or(page.getByRole('dialog').first()), '结账')
+  await press(dialog(page, '结账'), '新增会员')
+  const form = dialog(page, '新增会员')
+  for (const [field, text, refusal] of [
+    ['会员姓名：', '周小满 ', '会员姓名不能为空'],
+    ['手机号码：', '13700000001', '会员手机不能为空']
+  ] as const) {
+    await press(form, '确定')
+    await expect(toast(page, refusal)).toBeVisible()
+    await form.getByLabel(field).fill(text)
+  }
+  await form.getByLabel('会员等级：').click()
+  await page.getByRole('option', { name: '雅茶会员' }).click()
+  await form.getByText('密码验证').click()
+  await form.getByLabel('设置密码：').fill('2468')
+  await form.getByLabel('确认密码：').fill('2467')
+  await press(form, '确定')
+  await expect(toast(page, '密码不相同')).toBeVisible()
+  await form.getByLabel('确认密码：').fill('2468')
+  await press(form, '确定')
+
+  await expect(toast(page, '成功！')).toBeVisible()
+  await expect(dialog(page, '结账').getByText('周小满')).toBeVisible()
+  expect(await shop.calls('Member/SaveMemRegister')).toMatchObject([
+    { CardName: '周小满', Mobile: '13700000001', Level: 2, YzType: 1, PassWord: '2468', Birthday_Year: 0, PassDate: '' }
+  ])
+})

@@ -1,0 +1,103 @@
+// @vitest-environment happy-dom
+import { beforeEach, describe, expect, it, vi } from 'vitest'
+
+const tell = vi.fn(() => new Promise<void>(() => {}))
+vi.mock('./say', () => ({ tell }))
+
+const token = (surname: string) => {
+  const claim = { 'http://schemas.xmlsoap.org/ws/2005/05/identity/claims/surname': surname }
+  return `head.${btoa(String.fromCharCode(...new TextEncoder().encode(JSON.stringify(claim))))}.sign`
+}
+const answers = (status: number, body: string) =>
+  vi.stubGlobal(
+    'fetch',
+    vi.fn(async () => new Response(body, { status }))
+  )
+
+/** The page as it is after a load: nothing of an earlier session's end is left. */
+async function freshPage() {
+  vi.resetModules()
+  return import('./requests')
+}
+
+beforeEach(() => {
+  tell.mockClear()
+  sessionStorage.clear()
+  location.hash = '#/index3'
+})
+
+describe('an answer', () => {
+  it.each([
+    ['{"code":"1","result":[]}', { code: '1', result: [] }],
+    // bare text stays text, also when it looks like a number
+    ['1', '1'],
+    ['{broken', '{broken']
+  ])('%s is read as it is meant', async (text, read) => {
+    answers(200, text)
+    const { post } = await freshPage()
+    expect(await post('Default/getServiceTime')).toEqual(read)
+  })
+
+  it('that never came is a failure without a status', async () => {
+    vi.stubGlobal(
+      'fetch',
+      vi.fn(async () => Promise.reject(new TypeError('network')))
+    )
+    const { post, RequestFailure } = await freshPage()
+    const failure = await post('Default/getServiceTime').catch((error: unknown) => error)
+    expect(failure).toBeInstanceOf(RequestFailure)
+    expect(failure).toMatchObject({ status: undefined })
+  })
+})
+
+describe('HTTP 401', () => {
+  const refused = '{"message":"已在别处登录"}'
+
+  it('ends the session once, with the reason of the server', async () => {
+    sessionStorage.setItem('SessionKey', token('王'))
+    answers(401, refused)
+    const { post } = await freshPage()
+    const results = await Promise.allSettled([post('Default/getServiceTime'), post('Default/getServiceTime')])
+    expect(results.map(result => result.status)).toEqual(['rejected', 'rejected'])
+    await vi.waitFor(() => expect(tell).toHaveBeenCalledOnce())
+    expect(tell).toHaveBeenCalledWith('已在别处登录', '已退出', expect.anything())
+    expect(sessionStorage.getItem('SessionKey')).toBeNull()
+  })
+
+  it.each([
+    ['an earlier login on this workstation', token('李'), true],
+    ['an older token of the same login', `${token('王')}x`, false]
+  ])('of %s', async (_name, carried, goesOn) => {
+    sessionStorage.setItem('SessionKey', carried)
+    vi.stubGlobal(
+      'fetch',
+      vi.fn(async () => {
+        sessionStorage.setItem('SessionKey', token('王'))
+        return new Response(refused, { status: 401 })
+      })
+    )
+    const { post } = await freshPage()
+    await post('Default/getServiceTime').catch(() => {})
+    await new Promise(resolve => setTimeout(resolve, 20))
+    expect(tell).toHaveBeenCalledTimes(goesOn ? 0 : 1)
+    expect(sessionStorage.getItem('SessionKey') !== null).toBe(goesOn)
+  })
+
+  it('on the login page is the page’s own to tell', async () => {
+    sessionStorage.setItem('SessionKey', token('王'))
+    location.hash = '#/login'
+    answers(401, refused)
+    const { post } = await freshPage()
+    await post('Default/getServiceTime').catch(() => {})
+    expect(tell).not.toHaveBeenCalled()
+  })
+})
+
+it('knows the marks of this session’s login', async () => {
+  const { isSameTokenUser } = await freshPage()
+  expect(isSameTokenUser('岚')).toBe(false)
+  sessionStorage.setItem('SessionKey', token('岚'))
+  expect([isSameTokenUser('岚'), isSameTokenUser(''), isSameTokenUser('李')]).toEqual([true, false, false])
+  sessionStorage.setItem('SessionKey', 'no token')
+  expect(isSameTokenUser('岚')).toBe(false)
+})

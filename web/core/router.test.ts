@@ -1,0 +1,70 @@
+// @vitest-environment happy-dom
+import { beforeEach, expect, it } from 'vitest'
+import { createApp, defineComponent } from 'vue'
+import type { RouteRecordRaw } from 'vue-router'
+import { go, handed, makeRouter, open } from './router'
+import { session } from './session'
+
+const page = defineComponent({ render: () => null })
+const route = (path: string, name: string, role?: string): RouteRecordRaw => ({
+  path,
+  name,
+  meta: { role },
+  component: page
+})
+const table = [
+  route('/login', 'login'),
+  route('/index3', 'index3', '0'),
+  route('/couponList', 'couponList', '5:2:0'),
+  route('/goodsDetail', 'goodsDetail'),
+  ...['/nofind', '/nofind2', '/nofind3', '/nofind4'].map(path => route(path, path))
+]
+
+async function started() {
+  const router = makeRouter(table)
+  createApp(page).use(router)
+  await router.isReady().catch(() => {})
+  return router
+}
+
+beforeEach(() => {
+  sessionStorage.clear()
+  location.hash = ''
+})
+
+it('shows nothing but the login page without a session', async () => {
+  const router = await started()
+  for (const path of ['/', '/index3', '/nowhere']) {
+    await go(path)
+    expect(router.currentRoute.value.path).toBe('/login')
+  }
+})
+
+it('leads from the start, and from addresses that nobody knows, to the front desk', async () => {
+  session.set('LOGIN_USER_BUTTON_AUTH', '[{"IsSelected":1}]')
+  const router = await started()
+  expect(router.currentRoute.value.path).toBe('/index3')
+  await go('/GoodsDetail')
+  await go('/nowhere')
+  expect(router.currentRoute.value.path).toBe('/index3')
+})
+
+it('shows the no-permission page of the area that was asked for', async () => {
+  session.set('SessionKey', 'token')
+  const router = await started()
+  expect(router.currentRoute.value.path).toBe('/nofind')
+  await go('/couponList')
+  expect(router.currentRoute.value.path).toBe('/nofind3')
+})
+
+it('hands values to the page that is opened, for that one time', async () => {
+  session.set('SessionKey', 'token')
+  const router = await started()
+  await open('goodsDetail', { Id: 5, refresh: true })
+  expect([handed('goodsDetail'), router.currentRoute.value.meta.isBack]).toEqual([{ Id: 5, refresh: true }, false])
+  await open('goodsDetail', { Id: 6 })
+  expect([handed('goodsDetail'), router.currentRoute.value.meta.isBack]).toEqual([{ Id: 6 }, true])
+  await go('/nofind')
+  await go('/goodsDetail')
+  expect(handed('goodsDetail')).toEqual({})
+})

@@ -1,0 +1,67 @@
+// @vitest-environment happy-dom
+import { beforeEach, expect, it } from 'vitest'
+import type { LoginAnswer } from '../../contract'
+import { clearSession, floorLead, operator, session, writeSession } from './session'
+
+const answer = (more: Partial<LoginAnswer> = {}) =>
+  ({
+    SessionKey: 'token',
+    ckdata: '12|3|7|1|沈岚|',
+    LogonUser: { TrueName: '沈岚', isJieBan: 1 },
+    IshaveLklPay: true,
+    IsScancode: false,
+    videoFlag: 0,
+    Isgiftmember: false,
+    IsMessage: 0,
+    ...more
+  }) as LoginAnswer
+
+beforeEach(() => {
+  sessionStorage.clear()
+  localStorage.clear()
+})
+
+it('a login keeps what the server said', () => {
+  writeSession(answer(), 'login')
+  expect(operator()).toEqual({ staffId: 12, shopId: 3, companyId: 7, roleId: '1' })
+  expect(['RoleName', 'IsScancode', 'videoFlag', 'Isgiftmember'].map(key => sessionStorage.getItem(key))).toEqual([
+    '',
+    'false',
+    '1',
+    '0'
+  ])
+  expect(localStorage.getItem('musicetop_up')).toBe('1')
+})
+
+it('a shop switch reads 0 as off and keeps the settings of scanning', () => {
+  writeSession(answer(), 'login')
+  writeSession(answer({ IshaveLklPay: false, IsScancode: true }), 'switch')
+  expect(['IshaveLklPay', 'IsScancode', 'videoFlag'].map(key => sessionStorage.getItem(key))).toEqual([
+    'true',
+    'false',
+    '0'
+  ])
+  expect(localStorage.getItem('musicetop_up')).toBe('0')
+})
+
+it('the end of a session leaves the settings of the workstation', () => {
+  writeSession(answer(), 'login')
+  const kept = { theme: 'custom-coffee', 'ql-scan-gun': '{}', 'ql-announce-mute:12': '[1]' }
+  for (const [key, value] of Object.entries({ ...kept, 'ql-voice-call': '{}', roomDatas: '[]' })) {
+    localStorage.setItem(key, value)
+  }
+  clearSession()
+  expect(sessionStorage.length).toBe(0)
+  expect(Object.fromEntries(Object.keys(localStorage).map(key => [key, localStorage.getItem(key)]))).toEqual(kept)
+  expect(document.cookie).not.toContain('tokendata')
+})
+
+it.each([
+  ['1', '', true],
+  ['2', '经理', true],
+  ['2', '店长', false]
+])('role %s "%s" leads the floor: %s', (role, name, leads) => {
+  session.set('UserInfo', `1|3|7|${role}`)
+  session.set('RoleName', name)
+  expect(floorLead()).toBe(leads)
+})
