@@ -48,7 +48,7 @@ test('a bill with everything on it comes out right to the cent on every side', a
   await login(page)
   await page.evaluate(() => sessionStorage.setItem('Isjingmo', '1'))
   const other = await context.newPage()
-  await login(other)
+  await login(other, 'lead')
 
   const rooms = (await ask(page, 'Default/GetRoom', { state: 1, catetype: 0 })).flatMap(({ rooms }) => rooms)
   const [room, merged] = ['云栖', 'A1'].map(name => rooms.find(({ roomname }) => roomname === name)!)
@@ -120,7 +120,6 @@ test('a cashier gives a bill free with a manager, and a member owes a hung one',
   await question.getByRole('textbox').fill('1111')
   await question.getByRole('button', { name: '确定' }).click()
   await expect(page.getByText('授权码不正确')).toBeVisible()
-  await page.waitForTimeout(3000)
   await settle(free, '免单')
   await question.getByRole('textbox').fill('6666')
   await question.getByRole('button', { name: '确定' }).click()
@@ -227,9 +226,9 @@ test('a save whose answer is lost is not sent twice', async ({ page, shop }) => 
   expect(await shop.calls('Tea/SaveBill')).toHaveLength(1)
 })
 
-test('a save that did not arrive keeps the form, and the next one settles', async ({ page, shop }) => {
+test('a save that did not arrive keeps the form, and the next one settles', async ({ page }) => {
   await login(page)
-  await shop.next('Tea/SaveBill', { drop: true })
+  await page.route('**/api/Tea/SaveBill', route => route.abort(), { times: 1 })
   const dialog = await checkOut(page, 'A1')
   await payBy(dialog, '现金', '200')
   await settle(dialog)
@@ -245,7 +244,7 @@ test('an untouched checkout closes after nine minutes and lets the clock run on'
   const dialog = await checkOut(page, '松风')
   // a restart asks for the clock again and gives nothing back, whatever the answer
   await shop.next('Tea/deliverpauseTime', { body: { code: '0', result: '已暂停' } })
-  await dialog.getByText('抹零').click()
+  await dialog.getByText('抹零', { exact: true }).click()
   await expect(due(dialog)).toHaveText('282.6')
   expect(await shop.calls('Tea/deliverResumeTime')).toEqual([])
   await page.clock.runFor(9 * 60_000)

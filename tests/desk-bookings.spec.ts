@@ -6,8 +6,8 @@ const dialog = (page: Page, name: string) => page.getByRole('dialog', { name })
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last().click()
 const toast = (page: Page, text: string) => page.getByRole('alert').filter({ hasText: text })
 
-/** Today's time so many minutes from now, as the date fields take it. */
-const inMinutes = (minutes: number) => new Date(Date.now() + minutes * 60_000).toLocaleString('sv')
+/** The time so many minutes from now, as the date fields take it. */
+const inMinutes = (minutes: number, now = Date.now()) => new Date(now + minutes * 60_000).toLocaleString('sv')
 
 async function choose(page: Page, label: string, time: string) {
   await page.getByLabel(label).fill(time)
@@ -25,9 +25,10 @@ test('a guest is booked in, moved to another room and forgotten after the time',
   await expect(form.getByLabel('散客电话')).toHaveValue('13900000002')
   await choose(page, '预抵时间', inMinutes(-5))
   await expect(toast(page, '预订时间不能小于当前时间')).toBeVisible()
-  const arrival = inMinutes(60)
+  const now = Date.now()
+  const arrival = inMinutes(60, now)
   await choose(page, '预抵时间', arrival)
-  await expect(form.getByLabel('取消时间')).toHaveValue(inMinutes(80).slice(0, 14) + inMinutes(80).slice(14))
+  await expect(form.getByLabel('取消时间')).toHaveValue(inMinutes(80, now))
   await expect(form.getByText(`山岚茶舍·湖滨店（听松包间,菊圃），预订到店时间：${arrival}`)).toBeVisible()
   await shop.next('Tea/deliverbook', { body: { code: '0', result: '桌台已被占用' } })
   await press(page, '确定预订')
@@ -73,6 +74,10 @@ test('a booking is changed and cancelled, and the list of orders tells of it', a
 
   await page.getByText('预订管理').click()
   await expect(page.getByText('共0页0条记录')).toBeVisible()
+  // guests of the late evening may be expected tomorrow
+  const lastDay = page.getByPlaceholder('结束时间').first()
+  await lastDay.fill(inMinutes(24 * 60).slice(0, 10))
+  await lastDay.press('Enter')
   await page.getByRole('tab', { name: '已取消' }).click()
   const cancelled = page.getByRole('row').filter({ hasText: '王清和' })
   await cancelled.getByRole('button', { name: '查看' }).click()

@@ -33,20 +33,20 @@ async function scan(page: Page, code: string) {
 test.beforeEach(({ page }) => login(page))
 
 test('goods are sold for cash, with change, to nobody in particular', async ({ page, shop }) => {
-  const pay = await sell(page, '桂花糕', '桂花糕')
+  const pay = await sell(page, '绿豆酥', '绿豆酥')
   await expect(pay.getByRole('button', { name: '结账' })).toBeHidden()
   await pay.getByLabel('请输入现金').fill('50')
-  await expect(pay.getByText('找零:14元')).toBeVisible()
+  await expect(pay.getByText('找零:18元')).toBeVisible()
   await press(pay, '结账')
 
-  await expect(dialog(page, '结账成功').getByText('￥36')).toBeVisible()
+  await expect(dialog(page, '结账成功').getByText('￥32')).toBeVisible()
   await expect(dialog(page, '商品销售')).toBeHidden()
   const [sale] = await shop.calls('Tea/deliverNewSaleBill')
-  expect(sale).toMatchObject({ totalmoney: 36, CardName: '', couponId: 0, RefPoint: 0, SongMoney: 0 })
+  expect(sale).toMatchObject({ totalmoney: 32, CardName: '', couponId: 0, RefPoint: 0, SongMoney: 0 })
   expect(sale).not.toHaveProperty('memid')
-  expect(JSON.parse(sale!.paytypes)).toEqual([{ paytype: 0, payValue: 50, realValue: 36, barcode: '' }])
+  expect(JSON.parse(sale!.paytypes)).toEqual([{ paytype: 0, payValue: 50, realValue: 32, barcode: '' }])
   const lines = JSON.parse(sale!.str) as SaleLine[]
-  expect(lines).toMatchObject([{ bill_id: -1, quantity: 2, price: 18, total: 36, opuser: sale!.staffid }])
+  expect(lines).toMatchObject([{ bill_id: -1, quantity: 2, price: 16, total: 32, opuser: sale!.staffid }])
   await expect.poll(() => shop.calls('Tea/PrintBill')).toMatchObject([{ types: 1, jiezhang: '主账单', totalMoney: 0 }])
 })
 
@@ -119,18 +119,24 @@ test('money taken by a scan is asked for once, even when its save fails', async 
   await press(pay, '微信')
   await scan(page, 'paid-1')
   const notice = toast(page, '款已收到，账单还没有保存')
-  await expect(notice).toContainText('18元，流水号 LOG')
+  await expect(notice).toContainText('微信14元，流水号 LOG')
 
   // the picked goods are still there, and so is the money
   await pay.getByRole('button', { name: '关闭此对话框' }).click()
   await press(dialog(page, '商品销售'), '点单完成')
   await expect(pay.getByText('已收到扫码付款，请结账，不要重复收款')).toBeVisible()
   await press(pay, '结账')
-  await expect(dialog(page, '结账成功').getByText('￥18')).toBeVisible()
+  await expect(dialog(page, '结账成功').getByText('￥14')).toBeVisible()
   await expect(notice).toBeHidden()
   expect(await shop.calls('Tea/ScanningMemeber')).toHaveLength(1)
   const [, sale] = await shop.calls('Tea/deliverNewSaleBill')
-  expect(sale!.log_no).toMatch(/^LOG/)
+  // a fifth off by the shop's activity, and the odd amount
+  expect(sale).toMatchObject({
+    totalmoney: 18,
+    discountactivity: 3.6,
+    yhmoney: 0.4,
+    log_no: expect.stringMatching(/^LOG/)
+  })
 })
 
 test('a payment that is confirmed behind a closed dialog still sells the goods, once', async ({ page, shop }) => {
@@ -168,9 +174,8 @@ test('a recharge in cash brings its bonus, a slip and the new balance', async ({
   await expect(form).toBeHidden()
   await expect(dialog(page, '会员充值详情')).toContainText('会员余额：1410')
   await expect(pay.getByText('1410元')).toBeVisible()
-  const [{ payLog, isPrint }] = (await shop.calls('RechargeMoney/SaveRechargeMoney')) as [never]
-  expect(payLog).toMatchObject({ MemID: 1, PayMoney: 500, RealMoney: 550, PayCash: 500, SongMoney: 50, SongPoint: 25 })
-  expect(isPrint).toBe(true)
+  const payLog = { MemID: 1, PayMoney: 500, RealMoney: 550, PayCash: 500, SongMoney: 50, SongPoint: 25 }
+  expect(await shop.calls('RechargeMoney/SaveRechargeMoney')).toMatchObject([{ payLog, isPrint: true }])
 })
 
 test('a scanned recharge is saved at the third query, with the cash beside it', async ({ page, shop }) => {
@@ -224,7 +229,7 @@ test('some cards cannot be recharged, and the cashier learns why', async ({ page
 
 test('a new member is registered from the checkout and put on the bill', async ({ page, shop }) => {
   await page.locator('main').getByText('A1', { exact: true }).click()
-  await press(dialog(page, '临湖散座 A1').or(page.getByRole('dialog').first()), '结账')
+  await press(page, '结账')
   await press(dialog(page, '结账'), '新增会员')
   const form = dialog(page, '新增会员')
   for (const [field, text, refusal] of [
@@ -235,7 +240,7 @@ test('a new member is registered from the checkout and put on the bill', async (
     await expect(toast(page, refusal)).toBeVisible()
     await form.getByLabel(field).fill(text)
   }
-  await form.getByLabel('会员等级：').click()
+  await form.getByLabel('会员等级：').click({ force: true })
   await page.getByRole('option', { name: '雅茶会员' }).click()
   await form.getByText('密码验证').click()
   await form.getByLabel('设置密码：').fill('2468')

@@ -56,6 +56,7 @@ export function control(name: string, body: Record<string, unknown>, query: URLS
     case 'reset':
       shapes.clear()
       calls.clear()
+      dropDesks()
       closeSessions()
       resetLogins()
       resetCompany()

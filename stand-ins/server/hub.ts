@@ -13,6 +13,8 @@ interface Desk {
 }
 
 const desks = new Set<Desk>()
+/** Pushes by hand that came while a page was still connecting. */
+const early: { until: number; message: unknown }[] = []
 
 function send(desk: Desk, message: unknown) {
   desk.socket.send(JSON.stringify(message) + end)
@@ -31,7 +33,11 @@ function listen(desk: Desk) {
   function take(message: Message) {
     if (!greeted) {
       greeted = true
-      return send(desk, {})
+      send(desk, {})
+      // what is sent before the greeting breaks the connection
+      desks.add(desk)
+      for (const { until, message } of early.splice(0)) if (Date.now() < until) send(desk, message)
+      return
     }
     if (message.type !== 1) return
     const [group] = message.arguments ?? []
@@ -63,11 +69,7 @@ export function openHub(server: Server, knows: (token: string) => boolean) {
     if (address.pathname.toLowerCase() !== `/${hubPath.toLowerCase()}`) return
     const token = address.searchParams.get('access_token') ?? ''
     if (!knows(token)) return void socket.end('HTTP/1.1 401 Unauthorized\r\n\r\n')
-    sockets.handleUpgrade(request, socket, head, opened => {
-      const desk: Desk = { socket: opened, token, groups: new Set() }
-      desks.add(desk)
-      listen(desk)
-    })
+    sockets.handleUpgrade(request, socket, head, opened => listen({ socket: opened, token, groups: new Set() }))
   })
 }
 
@@ -81,9 +83,9 @@ export const negotiation = () => {
   }
 }
 
-/** Pushes to every desk of a group, or to every desk. */
-export function push<Method extends keyof HubPushes>(group: string | null, method: Method, payload: HubPushes[Method]) {
-  pushTo(desk => group === null || desk.groups.has(group), method, payload)
+/** Pushes to every desk of a group. */
+export function push<Method extends keyof HubPushes>(group: string, method: Method, payload: HubPushes[Method]) {
+  pushTo(desk => desk.groups.has(group), method, payload)
 }
 
 export function pushTo<Method extends keyof HubPushes>(
@@ -94,12 +96,16 @@ export function pushTo<Method extends keyof HubPushes>(
   for (const desk of desks) if (chosen(desk)) send(desk, { type: 1, target: method, arguments: [payload] })
 }
 
-/** Pushes whatever it is given to every desk, also what no server should send. */
+/** Pushes whatever it is given to every desk, also what no server should send. The first desk gets it a little later. */
 export function pushRaw(target: string, payloads: unknown[]) {
-  for (const desk of desks) send(desk, { type: 1, target, arguments: payloads })
+  const message = { type: 1, target, arguments: payloads }
+  if (!desks.size) early.push({ until: Date.now() + 5000, message })
+  for (const desk of desks) send(desk, message)
 }
 
 /** Cuts every connection, as a lost network does. */
 export function dropDesks() {
+  early.length = 0
   for (const desk of desks) desk.socket.terminate()
+  desks.clear()
 }

@@ -9,6 +9,7 @@ const count = 300
 const seconds = 60
 const limits = { drawing: 2, push: 5, recount: 16, task: 50 }
 
+const median = values => values.sort((a, b) => a - b)[values.length >> 1]
 /** The round that other work on the machine has disturbed least. */
 const calmest = values => Math.min(...values)
 const pause = milliseconds => new Promise(resolve => setTimeout(resolve, milliseconds))
@@ -47,9 +48,9 @@ export async function bench(browser, address) {
   }
 }
 
-/** Runs in the page before anything else: notes long tasks, changed cards and what is called every minute. */
+/** Runs in the page before anything else: notes changed cards and what is called every minute. */
 function watchPage() {
-  Object.assign(window, { longest: 0, changedCards: new Set(), everyMinute: new Map() })
+  Object.assign(window, { changedCards: new Set(), everyMinute: new Map() })
   const { setInterval, clearInterval } = window
   window.setInterval = (run, delay) => {
     const timer = setInterval(run, delay)
@@ -60,9 +61,6 @@ function watchPage() {
     window.everyMinute.delete(timer)
     clearInterval(timer)
   }
-  new PerformanceObserver(list => {
-    for (const { duration } of list.getEntries()) window.longest = Math.max(window.longest, duration)
-  }).observe({ type: 'longtask' })
   const watcher = new MutationObserver(changes => {
     for (const { target } of changes) {
       const card = (target.nodeType === 1 ? target : target.parentElement)?.closest('.room-card')
@@ -119,24 +117,36 @@ async function compareDrawing(desk, plain) {
     await pause(100)
     times.plain.push(await plain.evaluate(count => window.drawn(window.write, count), count))
   }
+  await plain.close()
   await desk.bringToFront()
   await pause(2000)
   const [ours, theirs] = [calmest(times.desk), calmest(times.plain)]
   return { ours, theirs, times: ours / theirs }
 }
 
-/** Milliseconds of script that something costs the page: everything that runs, also after a request's answer. */
-async function scriptOf(page, action) {
-  const client = await page.context().newCDPSession(page)
-  await client.send('Profiler.enable')
-  await client.send('Profiler.setSamplingInterval', { interval: 500 })
-  await client.send('Profiler.start')
+/** What the page's own thread does during an action. Its times are the processor's, so that other programs don't count. */
+async function traced(page, action) {
+  const browser = page.context().browser()
+  const categories = ['devtools.timeline', 'disabled-by-default-devtools.timeline', 'v8', 'v8.execute']
+  await browser.startTracing(page, { categories })
   await action()
-  const { profile } = await client.send('Profiler.stop')
-  await client.detach()
-  const resting = new Set(['(idle)', '(program)', '(root)'])
-  const rest = new Set(profile.nodes.filter(node => resting.has(node.callFrame.functionName)).map(({ id }) => id))
-  const spent = profile.samples.reduce((sum, id, index) => sum + (rest.has(id) ? 0 : profile.timeDeltas[index]), 0)
+  const { traceEvents } = JSON.parse(String(await browser.stopTracing()))
+  const threads = traceEvents.filter(({ name, args }) => name === 'thread_name' && args.name === 'CrRendererMain')
+  const own = new Set(threads.map(({ pid, tid }) => `${pid}:${tid}`))
+  return traceEvents.filter(({ ph, pid, tid }) => ph === 'X' && own.has(`${pid}:${tid}`)).sort((a, b) => a.ts - b.ts)
+}
+
+/** Milliseconds of script that an action costs, also after the answers of its requests. */
+async function scriptOf(page, action) {
+  let spent = 0
+  let end = 0
+  for (const { name, ts, dur, tdur } of await traced(page, action)) {
+    // what runs inside another script is counted with it
+    if (ts < end || !['FunctionCall', 'EvaluateScript', 'RunMicrotasks'].includes(name)) continue
+    end = ts + dur
+    spent += tdur
+  }
+  if (!spent) throw new Error('The trace holds no script')
   return spent / 1000
 }
 
@@ -160,7 +170,7 @@ async function onePush(page, steer) {
     if (!changed[0]?.includes(`${room.phrase}.00`)) throw new Error('A push has not reached its card')
     cards = Math.max(cards, changed.length)
   }
-  return { script: calmest(times), cards }
+  return { script: median(times), cards }
 }
 
 async function oneMinute(page, steer) {
@@ -178,7 +188,7 @@ async function oneMinute(page, steer) {
     times.push(script)
     cards.push(await page.evaluate(() => window.changedCards.size))
   }
-  return { script: calmest(times), cards: Math.min(...cards) }
+  return { script: median(times), cards: Math.min(...cards) }
 }
 
 /** Ten pushes a second for a minute. */
@@ -186,15 +196,18 @@ async function busyMinute(page, steer) {
   const ids = (await rows(page)).map(({ roomid }) => roomid)
   let requests = 0
   page.on('request', request => (requests += /GetRoom/.test(request.url()) ? 1 : 0))
-  await page.evaluate(() => (window.longest = 0))
   const pushes = seconds * 10
-  const started = Date.now()
-  for (let index = 0; index < pushes; index++) {
-    await steer('push', { method: 'SendToGroupss', arguments: [String(ids[(index * 7) % ids.length])] })
-    await pause(started + (index + 1) * 100 - Date.now())
+  const push = async () => {
+    const started = Date.now()
+    for (let index = 0; index < pushes; index++) {
+      await steer('push', { method: 'SendToGroupss', arguments: [String(ids[(index * 7) % ids.length])] })
+      await pause(started + (index + 1) * 100 - Date.now())
+    }
+    await pause(1500)
   }
-  await pause(1500)
-  return { pushes, requests, longest: await page.evaluate(() => window.longest) }
+  const tasks = (await traced(page, push)).filter(({ name }) => name === 'RunTask').map(({ tdur }) => tdur / 1000)
+  if (!tasks.length) throw new Error('The trace holds no tasks')
+  return { pushes, requests, longest: tasks.reduce((one, other) => Math.max(one, other)) }
 }
 
 function report({ drawing, push, recount, pushes, requests, longest }) {
@@ -212,7 +225,7 @@ function report({ drawing, push, recount, pushes, requests, longest }) {
       recount.script < limits.recount && recount.cards > count / 2
     ],
     [
-      `${pushes} pushes in a minute: ${requests} requests, longest task ${longest ? `${Math.round(longest)} ms` : 'under 50 ms'} (at most ${limits.task})`,
+      `${pushes} pushes in a minute: ${requests} requests, longest task ${longest.toFixed(0)} ms (at most ${limits.task})`,
       requests <= pushes && longest <= limits.task
     ]
   ]

@@ -42,73 +42,89 @@ const pushes = [
 /** The longest task of the page's thread in ms of its own work, whatever else the machine is busy with. */
 function longestTask(events) {
   const thread = ({ pid, tid }) => `${pid} ${tid}`
-  const pages = new Set(events.filter(({ args }) => args?.name === 'CrRendererMain').map(thread))
+  const pages = new Set(
+    events.filter(({ name, args }) => name === 'thread_name' && args.name === 'CrRendererMain').map(thread)
+  )
   const tasks = events.filter(event => event.name === 'RunTask' && pages.has(thread(event)))
   return Math.max(...tasks.map(({ tdur = 0 }) => tdur)) / 1000
 }
 
-export async function hub(address) {
-  const steer = (name, body) =>
+export async function bench(browser, address) {
+  const steer = (name, body = {}) =>
     fetch(new URL(`stand-in/${name}`, address), {
       method: 'POST',
       headers: { 'Content-Type': 'application/json' },
       body: JSON.stringify(body)
     })
-  const browser = await chromium.launch({ executablePath: findBrowser(), args: ['--no-sandbox'] })
+  await steer('reset')
+  await steer('next', { endpoint: 'Announce/GetList', body: { code: '1', result: { rows: [] } } })
+  const context = await browser.newContext({ viewport: { width: 1360, height: 800 } })
   try {
-    const page = await browser.newPage({ viewport: { width: 1360, height: 800 } })
+    const page = await context.newPage()
     await page.goto(`${address}#/login`)
     await page.getByLabel('账号', { exact: true }).fill('cashier')
     await page.getByLabel('密码', { exact: true }).fill('demo1234')
     await page.getByRole('button', { name: '进入收银' }).click()
-    await page.getByRole('button', { name: '知道了' }).click()
-    await page.evaluate(() => {
-      localStorage.setItem('musicetop_up', '0')
-      const column = document.querySelector('.notice-column') ?? document.body
-      const close = notice => notice.querySelector?.('.el-notification__closeBtn')?.click()
-      new MutationObserver(changes => {
-        for (const { addedNodes } of changes) addedNodes.forEach(notice => setTimeout(close, 100, notice))
-      }).observe(column, { childList: true, subtree: true })
-    })
+    await page.waitForURL(/index3/)
+    await page.evaluate(closeNoticesAsTheyCome)
 
-    const send = async (from, to) => {
-      for (let index = from; index < to; index++) {
+    const send = async count => {
+      for (let index = 0; index < count; index++) {
         const [method, ...payloads] = pushes[index % pushes.length](index)
         await steer('push', { method, arguments: payloads })
         await pause(pace)
       }
       await page.waitForFunction(() => !document.querySelector('.el-notification, .el-message'))
     }
-    const client = await page.context().newCDPSession(page)
+    const client = await context.newCDPSession(page)
     const heap = async () => {
       await client.send('HeapProfiler.collectGarbage')
       return (await client.send('Runtime.getHeapUsage')).usedSize
     }
 
     // what is loaded and remembered once belongs to the page, not to the pushes
-    await send(0, 10 * pushes.length)
+    await send(10 * pushes.length)
     const before = await heap()
-    await browser.startTracing(page, { categories: ['disabled-by-default-devtools.timeline', '__metadata'] })
-    const started = Date.now()
-    await send(0, count)
-    const seconds = (Date.now() - started) / 1000
-    const longest = longestTask(JSON.parse(await browser.stopTracing()).traceEvents)
+    const closedBefore = await page.evaluate(() => window.closed)
+    await browser.startTracing(page, { categories: ['disabled-by-default-devtools.timeline'] })
+    await send(count)
+    const task = longestTask(JSON.parse(String(await browser.stopTracing())).traceEvents)
     const after = await heap()
-    return { before, after, growth: (after / before - 1) * 100, longest, seconds }
+    const closed = (await page.evaluate(() => window.closed)) - closedBefore
+    // fewer would mean that the pushes have not arrived
+    if (closed < count / 4) throw new Error(`Only ${closed} notices came`)
+
+    const growth = (after / before - 1) * 100
+    const [from, to] = [before, after].map(bytes => `${(bytes / 1e6).toFixed(1)} MB`)
+    console.log(`${count} pushes, ${closed} notices: memory ${from}, then ${to} (at most ${limits.growth} % more)`)
+    console.log(`Longest task: ${Math.round(task)} ms (at most ${limits.task} ms)`)
+    return growth <= limits.growth && task <= limits.task
   } finally {
-    await browser.close()
+    await context.close()
+    await steer('reset')
   }
 }
 
+/** Runs in the page. */
+function closeNoticesAsTheyCome() {
+  localStorage.setItem('musicetop_up', '0')
+  window.closed = 0
+  const close = notice => {
+    const button = notice.querySelector?.('.el-notification__closeBtn')
+    if (button) window.closed++
+    button?.click()
+  }
+  new MutationObserver(changes => {
+    for (const { addedNodes } of changes) addedNodes.forEach(notice => setTimeout(close, 100, notice))
+  }).observe(document.querySelector('.notice-column'), { childList: true })
+}
+
 if (process.argv[1] === fileURLToPath(import.meta.url)) {
-  const server = process.argv[2] ? undefined : await preview({ root: fileURLToPath(new URL('../..', import.meta.url)) })
-  const { before, after, growth, longest, seconds } = await hub(process.argv[2] ?? server.resolvedUrls.local[0])
-  const size = bytes => `${(bytes / 1e6).toFixed(1)} MB`
-  console.log(`${count} pushes in ${seconds.toFixed(1)} s`)
-  console.log(
-    `Memory: ${size(before)} before, ${size(after)} after (${growth.toFixed(1)} %, at most ${limits.growth} %)`
-  )
-  console.log(`Longest task: ${Math.round(longest)} ms (at most ${limits.task} ms)`)
+  const root = fileURLToPath(new URL('../..', import.meta.url))
+  const server = process.argv[2] ? undefined : await preview({ root })
+  const browser = await chromium.launch({ executablePath: findBrowser() })
+  const passed = await bench(browser, process.argv[2] ?? server.resolvedUrls.local[0])
+  await browser.close()
   await server?.close()
-  process.exit(growth <= limits.growth && longest <= limits.task ? 0 : 1)
+  process.exit(passed ? 0 : 1)
 }

@@ -2,7 +2,7 @@ import { reactive, ref, watch } from 'vue'
 import type { Answer, CompanyChoice, LoginAnswer, LoginRefusal } from '../../contract'
 import { once } from '../core/once'
 import { post } from '../core/requests'
-import { go } from '../core/router'
+import { currentRoute, go } from '../core/router'
 import { writePermissions, writeSession } from '../core/session'
 import { failuresAfter, isRefusal, loginFailMessage, resetFailMessage, type Road } from './failures'
 import { clearRemembered, rememberedAccount, rememberedByShell, writeRemembered, type Account } from './remembered'
@@ -164,6 +164,10 @@ export function useLogin() {
       road === 'password' && (await post('Default/GetRoom', { state: -1, catetype: 0 }).catch(() => undefined))
     localStorage.setItem('roomDatas', rooms && rooms.code === '1' ? JSON.stringify(rooms.result) : '')
     await go('/index')
+    if (currentRoute().path !== '/login') return
+    // the code of the main frame was lost with the network, or replaced by a newer version since this page was opened
+    location.hash = '#/index'
+    location.reload()
   }
 
   const ChangePassword = once(async () => {

@@ -1,9 +1,11 @@
 import type { RoomState } from '../../../contract'
 import { granted } from '../../core/permission'
 import { say } from '../../core/say'
+import { bookRoom, showBooking } from '../bookings/bookings'
 import type { ChosenRoom, Desk } from '../desk'
 import { showMaintenance, startMaintenance } from '../maintenance/maintenance'
-import { bookRoom, openBill, showBooking, showRoom } from './areas'
+import { openBill } from '../opening/openBill'
+import { showRoom } from '../room/showRoom'
 import RoomMenu, { type RoomAction } from './RoomMenu.vue'
 
 const actions: Record<RoomAction, (desk: Desk, room: ChosenRoom) => unknown> = {

@@ -12,4 +12,6 @@ export async function bookRoom(desk: Desk, room: ChosenRoom) {
 export async function showBooking(desk: Desk, room: ChosenRoom) {
   const booking = await loadBooking(room.roomid)
   if (booking) await desk.dialogs.open(BookingSheet, { desk, room, booking }, room.roomid)
+  // it has ended meanwhile
+  else desk.board.reread(room.roomid)
 }

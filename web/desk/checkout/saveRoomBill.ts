@@ -6,28 +6,9 @@ import { askSecret } from '../../shared/kit/askSecret'
 import type { SaveResult, Settling } from '../../shared/payment/useCheckout'
 import type { RoomVisit } from '../visit'
 import type { CheckoutBill } from './loadCheckout'
+import { roomSave } from './roomSave'
 
 const FAILED = '错误信息1，请联系管理员'
-
-/** The save request of a room's bill. The room's own bill is the first of its bills. */
-export function roomSave(
-  { ask, basis, bills }: Settling<CheckoutBill>,
-  roomid: number,
-  password: string
-): RoomCheckoutSave {
-  const [own, ...merged] = bills
-  return {
-    ...ask,
-    _list: [...merged, own!].flatMap(({ lines }) =>
-      lines.map(({ id, discountprice, activitydiscount }) => ({ id, discountprice, activitydiscount }))
-    ),
-    activityid: basis.member ? 0 : 1,
-    memid: basis.member?.vipcard ?? 0,
-    billids: [own!, ...merged.reverse()].map(({ bill }) => bill.Id).join(','),
-    roomid,
-    password
-  }
-}
 
 /** Whether the bill was closed; nothing when nobody can tell. */
 async function isClosed(id: number) {

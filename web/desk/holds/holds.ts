@@ -8,22 +8,23 @@ import StopTimeDialog from './StopTimeDialog.vue'
 /** The question before a bill goes on consuming. */
 const goesOn = () => ask('确认取消自动预结账时间，继续消费吗？')
 
-/** Tells of the change and shows it; false when there was none, so that the button is free at once. */
+/** Tells of a change and shows it; true when the server made it. */
 async function submitted(visit: RoomVisit, request: Parameters<typeof confirmed>[0]) {
-  if (!(await confirmed(request))) return
+  if (!(await confirmed(request))) return false
   say.success('已提交')
-  await visit.reload()
+  void visit.reload()
+  return true
 }
 
-/** Stops the clock of the bill for good, as its guests are about to pay. */
+/** Stops the clock of the bill for good, as its guests are about to pay. False when nobody wanted it after all. */
 export async function preCheckout(visit: RoomVisit) {
   if (!(await ask('预结账后将不在继续计时，确认执行预结账吗？'))) return false
   const yudate = dateFtt('YYYY-mm-dd HH:MM:SS', new Date())
-  await submitted(visit, post('Tea/UpYujiezhangBillCheck', { Id: visit.bill.Id, yudate }))
-  visit.desk.board.updateRooms()
+  const request = post('Tea/UpYujiezhangBillCheck', { Id: visit.bill.Id, yudate })
+  if (await submitted(visit, request)) visit.desk.board.updateRooms()
 }
 
-/** Lets a stopped clock run again. */
+/** Lets a stopped clock run again; false like above. */
 export async function continueConsuming(visit: RoomVisit) {
   if (!(await goesOn())) return false
   await submitted(visit, post('Tea/DelYujiezhangBillCheck', { Id: visit.bill.Id }))

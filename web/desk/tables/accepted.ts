@@ -13,7 +13,8 @@ async function ended<Answer extends Answered>(
   otherwise?: string
 ): Promise<Answer | undefined> {
   const answer = await request.catch((error: unknown) => say.failure(error))
-  if (!answer || isDone(String(answer.code))) return answer || undefined
+  if (!answer) return
+  if (isDone(String(answer.code))) return answer
   const reason = [answer.result, answer.message].find(text => typeof text === 'string' && text !== '')
   say.error(String(reason ?? otherwise ?? ''))
 }

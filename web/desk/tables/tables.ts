@@ -16,15 +16,15 @@ import ModifyDialog from './ModifyDialog.vue'
 import PauseDialog from './PauseDialog.vue'
 import SecretDialog from './SecretDialog.vue'
 
-/** Ends the work on a bill that is no longer what its dialogs show. */
-const leaveRoom = ({ desk, room }: RoomVisit) => desk.dialogs.closeAbout(room.roomid)
+/** For a bill that is no longer what its dialogs show. */
+const closeDialogs = ({ desk, room }: RoomVisit) => desk.dialogs.closeAbout(room.roomid)
 
 /** Moves the open bill to a free table and goes on there. */
 export async function changeTable(visit: RoomVisit) {
   const { desk, room } = visit
   const target = await desk.dialogs.open<number>(ChangeTableDialog, { desk, room, visit }, room.roomid)
   if (!target) return
-  leaveRoom(visit)
+  closeDialogs(visit)
   if (granted('0:0:2')) showOnceUsed(desk, target)
 }
 
@@ -37,6 +37,7 @@ function showOnceUsed(desk: Desk, roomid: number) {
     end()
     showRoom(desk, roomid)
   })
+  desk.board.reread(roomid)
   // later than this somebody does something else
   const patience = setTimeout(stop, 5000)
   function end() {
@@ -68,7 +69,7 @@ export async function cancelMerge(visit: RoomVisit, merged: MergedBill) {
     String(answer.code) === '-1' ? { ...answer, result: '原桌台已经占用，不能撤消' } : answer
   )
   if (!(await covered(confirmed(request, '取消合并失败')))) return
-  leaveRoom(visit)
+  closeDialogs(visit)
   await visit.reload()
 }
 
@@ -78,7 +79,7 @@ export const pauseClock = (visit: RoomVisit, pauseid = 0) =>
 
 async function endPause(visit: RoomVisit, state: 1 | 2) {
   const { Id: id, roomid } = visit.bill
-  if (await covered(accepted(post('Tea/deliverResumeTime', { id, state, roomid })))) leaveRoom(visit)
+  if (await covered(accepted(post('Tea/deliverResumeTime', { id, state, roomid })))) closeDialogs(visit)
 }
 
 /** Lets the clock run again. */
@@ -108,7 +109,7 @@ export async function voidBill(visit: RoomVisit) {
     )
     if (!(await confirmed(visit.leave(request), '取消桌台失败'))) return false
     say.success('取消桌台成功')
-    leaveRoom(visit)
+    closeDialogs(visit)
     return true
   }
 

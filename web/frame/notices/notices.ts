@@ -14,22 +14,17 @@ interface FrameNotice extends Notice {
   onClose?: () => void
 }
 
-/** The column that the notices stand in. The kit's own places run out of the window after a busy hour. */
-function column() {
-  const made = document.querySelector<HTMLElement>('.notice-column')
-  if (made) return made
-  const column = document.createElement('div')
-  column.className = 'notice-column'
-  document.body.append(column)
-  return column
-}
+// The kit's own places run out of the window after a busy hour.
+const column = document.createElement('div')
+column.className = 'notice-column'
+document.body.append(column)
 
 /** A notice of the frame. Its text is always text, never HTML. */
 export function showNotice({ onClick, stays, duration = 4500, className = '', ...notice }: FrameNotice) {
   const open = ElNotification({
     ...notice,
     duration,
-    appendTo: column(),
+    appendTo: column,
     customClass: `${className} ${onClick ? 'ql-jump-note' : ''}`,
     onClick:
       onClick &&
@@ -38,7 +33,7 @@ export function showNotice({ onClick, stays, duration = 4500, className = '', ..
         onClick()
       })
   })
-  requestAnimationFrame(() => column().lastElementChild?.scrollIntoView({ block: 'nearest' }))
+  requestAnimationFrame(() => column.lastElementChild?.scrollIntoView({ block: 'nearest' }))
   return open
 }
 

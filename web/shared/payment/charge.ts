@@ -7,7 +7,7 @@ import { say } from '../../core/say'
 export type Charge =
   | { state: 'paid'; log_no: string }
   | { state: 'refused'; reason: string; by: 'server' | 'provider' }
-  | { state: 'unknown'; reason: string }
+  | { state: 'unknown'; reason: string; timedOut?: true }
 
 const QUERY_EVERY = 6000
 const QUERIES = 10
@@ -61,7 +61,7 @@ function confirmation(out_trade_no: string) {
       if (queries.length < QUERIES) return
       clearInterval(timer)
       void Promise.all(queries).then(() =>
-        resolve({ state: 'unknown', reason: `客户没有在时限内确认，交易单号 ${out_trade_no}` })
+        resolve({ state: 'unknown', reason: `客户没有在时限内确认，交易单号 ${out_trade_no}`, timedOut: true })
       )
     }, QUERY_EVERY)
   })

@@ -86,10 +86,12 @@ export function confirmed(entry: Entry, code: PayTypeCode, amount: number, scann
   return withLine(entry, { paytype: code, payValue: sum, realValue: sum, barcode: '', scanned: numbers })
 }
 
-export const without = (entry: Entry, codes: PayTypeCode[]): Entry => ({
-  ...entry,
-  lines: entry.lines.filter(line => isConfirmed(line) || !codes.includes(line.paytype))
-})
+/** Takes payments back; cash then pays what it can. */
+export const without = (toPay: number, entry: Entry, codes: PayTypeCode[]): Entry =>
+  withChange(toPay, {
+    ...entry,
+    lines: entry.lines.filter(line => isConfirmed(line) || !codes.includes(line.paytype))
+  })
 
 /** A coupon counts no more than what is still due; money that was taken stays. */
 export function withCoupon(toPay: number, entry: Entry, coupon: AppliedCoupon | undefined): Entry {

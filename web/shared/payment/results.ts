@@ -2,9 +2,13 @@ import { h, render } from 'vue'
 import { toFixedall } from '../../core/money'
 import ResultDialog from './ResultDialog.vue'
 
+const place = document.createElement('div')
+let shown = 0
+
+/** Only the last result is shown: the next guest may have paid already. */
 function show(props: InstanceType<typeof ResultDialog>['$props']) {
-  const place = document.createElement('div')
-  render(h(ResultDialog, { ...props, onDone: () => render(null, place) }), place)
+  const key = ++shown
+  render(h(ResultDialog, { ...props, key, onDone: () => key === shown && render(null, place) }), place)
 }
 
 /** Tells that a bill is settled: the money taken, or how else it was closed. Goes by itself. */

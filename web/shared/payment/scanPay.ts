@@ -45,7 +45,7 @@ export async function scanPay(ask: ScanAsk): Promise<ScannedPayment | undefined>
     else showFailure(result.reason)
     return
   }
-  say.error('支付超时，请重新支付')
+  if (result.timedOut) say.error('支付超时，请重新支付')
   notice({
     title: '付款结果未知，请先核实',
     message: `${ask.payway === 2 ? '微信' : '支付宝'}${amount}元：${result.reason}。客户可能已经付款，请核实后再重新收款。`,

@@ -1,5 +1,6 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import type { PayTypeCode, SavedPayment } from '../../../contract'
+import { toFixedall } from '../../core/money'
 import { once } from '../../core/once'
 import { post } from '../../core/requests'
 import { notice, say } from '../../core/say'
@@ -72,7 +73,6 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
   const currentpaytype = ref<PayTypeCode>(0)
   const closing = ref<Closing>()
   const memo = ref('')
-  const starts = ref(0)
   /** The member's pay password was accepted. */
   let ismember = false
   const ended = new AbortController()
@@ -104,7 +104,6 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
     entry.value = { ...emptyEntry(), lines: takenFor(host.key) }
     closing.value = undefined
     memo.value = ''
-    starts.value++
     ismember = false
     discounts.reset()
     rights.load(next.member?.vipcard ?? 0)
@@ -140,7 +139,7 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
     const payway = currentpaytype.value
     if (!isOpen() || !isWallet(payway)) return
     if (!(await passwordGiven())) return
-    entry.value = without(entry.value, [2, 3])
+    entry.value = without(toPay.value, entry.value, [2, 3])
     const amount = due.value
     await alone('scan', () =>
       whilePending(host.key, async () => {
@@ -227,7 +226,7 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
       entry.value = withCoupon(toPay.value, { ...entry.value, lines: [] }, coupon)
     } else if (on) {
       const first = entry.value.lines.find(line => line.paytype <= 5)
-      if (first) entry.value = without(entry.value, [first.paytype])
+      if (first) entry.value = without(toPay.value, entry.value, [first.paytype])
     }
     if (!on) enter(currentpaytype.value)
   }
@@ -251,9 +250,8 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
     /** Money was taken: discounts and the member have to stay as they are until it is saved. */
     locked,
     due,
-    ZL: computed(() => changeOf(entry.value)),
-    /** Grows with every beginning. */
-    starts,
+    /** Change, and what was prepaid beyond the due. */
+    ZL: computed(() => toFixedall(changeOf(entry.value) + (sums.value?.fixedtotamoney ?? 0))),
     currentpaytype,
     payValue: computed(() => lineOf(entry.value, currentpaytype.value)?.payValue ?? 0),
     isConfirmed: computed(() => isConfirmed(lineOf(entry.value, currentpaytype.value))),

@@ -1,0 +1,175 @@
+import type { Page } from '@playwright/test'
+import type { Announcement } from '../contract'
+import { expect, login, test, type DemoShop } from './shop'
+
+const notices = (page: Page) => page.locator('.el-notification')
+
+/** A table that is in use. */
+const table = { catename: '临湖散座', roomname: 'A1', roomid: 311 }
+
+test('an order by scanned code is told and opens the bill of its table', async ({ page, shop }) => {
+  await login(page)
+  await page.goto('#/realdata')
+  const line = (goods_id: number, memo: string) => ({ goods_id, memo, quantity: 1, discountprice: 18 })
+  const goodlist = [line(9, '桂花糕'), line(10, '<b>绿豆酥</b>')]
+  await shop.push('SendToWxDiandan', { ...table, goodlist, goodids: '9,10,', staffNote: '少糖' })
+  const notice = notices(page).filter({ hasText: '已扫码点单' })
+  await expect(notice).toContainText('临湖散座-A1已扫码点单;桂花糕,<b>绿豆酥</b>, 少糖（点击查看这桌点单）')
+  await notice.click()
+  await expect(page).toHaveURL(/index3/)
+  await expect(page.getByRole('dialog').filter({ hasText: 'A1' })).toBeVisible()
+  await expect(notice).toHaveCount(0)
+})
+
+test('a repeated call of a table is shown once while its notice is open', async ({ page, shop }) => {
+  await login(page)
+  const again = () => shop.push('Callservice', { text: '"这桌刚叫过"', roomid: 311, kind: 'wait' })
+  await again()
+  await expect(notices(page)).toHaveText('消息这桌刚叫过')
+  await again()
+  await shop.push('Callservice', '请来前台')
+  await expect(notices(page)).toHaveCount(2)
+  await notices(page).first().locator('.el-notification__closeBtn').click()
+  await expect(notices(page)).toHaveText(['消息请来前台'])
+  await again()
+  await expect(notices(page)).toHaveCount(2)
+})
+
+test('each ordered line is printed once on the printer that serves it', async ({ page, shop }) => {
+  await page.addInitScript(() => {
+    const printed: unknown[] = []
+    const invoke = async (channel: string, payload: unknown) => {
+      if (!channel.endsWith('PrinterModel')) return undefined
+      printed.push(payload)
+      return { success: true }
+    }
+    Object.assign(window, { printed, qlIpc: { invoke } })
+  })
+  await login(page)
+  const line = (Id: number, GoodsName: string, Remark = '') => ({ Id, GoodsName, quantity: 2, Remark })
+  const ticket = (roomname: string, goodids: string, ...lines: object[]) =>
+    shop.push('PrintGoods', {
+      ...table,
+      roomname,
+      goodids,
+      goodlist: JSON.stringify(lines),
+      printlogo: '',
+      is_print: 1
+    })
+  await ticket('A1', '9,9,1,', line(9, '桂花糕', '少糖'), line(9, '桂花糕（赠）'), line(1, '龙井<BR>'))
+  await ticket('A2', '10,', line(10, '绿豆酥'))
+
+  const papers = () =>
+    page.evaluate(() =>
+      (window as unknown as { printed: { html: string; printname: string }[] }).printed.map(({ html, printname }) => {
+        const paper = new DOMParser().parseFromString(html, 'text/html')
+        paper.querySelectorAll('style').forEach(style => style.remove())
+        const text = paper.body.textContent.replace(/\s+/g, ' ').replace(/时间:.*?名称/, '名称')
+        return `${printname}: ${text.replace(/ ?(台号:|名称|点单总数:) ?/g, ' $1')}`.trim()
+      })
+    )
+  await expect.poll(papers).toHaveLength(2)
+  const [first, second] = (await papers()).sort()
+  expect(first).toMatch(/^后厨小票机: .*A1.*桂花糕 ?备注:少糖 ?X2 ?桂花糕（赠） ?X2.*总数: ?4$/)
+  expect(second).toMatch(/^后厨小票机: .*A2.*绿豆酥 ?X2.*总数: ?2$/)
+  const [cloud, ...more] = await shop.calls('Printer/print')
+  expect(more).toEqual([])
+  expect(cloud!.content).toContain('\n<L><N>龙井         x2\n\n')
+})
+
+test('a print request that fails is answered with its reason', async ({ page, shop }) => {
+  await login(page)
+  await shop.push('Printbill', { Id: 987654, types: 0 })
+  await expect.poll(() => shop.calls('Tea/PrintBillAck')).toEqual([{ Id: 987654, Ok: false, Message: '账单不存在' }])
+})
+
+test('a push that cannot be read drops that push alone', async ({ page, shop }) => {
+  await login(page)
+  await shop.push('SendToWxDiandan', null as never)
+  await shop.push('BaoxiuMsg', 3)
+  await shop.push('BaoxiuMsg', '2')
+  await expect(page.locator('.el-message')).toHaveText('维修单已完成')
+})
+
+test('without a connection a notice stays, and a click on it connects again', async ({ page, context, shop }) => {
+  await page.clock.install()
+  await login(page)
+  await shop.push('BaoxiuMsg', 2)
+  await expect(page.getByText('维修单已完成')).toBeVisible()
+  await context.setOffline(true)
+  await page.request.post('stand-in/drop')
+  await expect(page.getByText('服务器已断开')).toBeVisible()
+  const lost = page.getByText('与服务器的连接已中断')
+  await expect(async () => {
+    await page.clock.runFor(1000)
+    await expect(lost).toBeVisible({ timeout: 100 })
+  }).toPass()
+  await page.keyboard.press('Escape')
+  await page.clock.runFor(2000)
+  await expect(lost).toBeVisible()
+  await context.setOffline(false)
+  await lost.click()
+  await expect(page.getByText('服务器重连成功')).toBeVisible()
+  await shop.push('BaoxiuMsg', 1)
+  await expect(page.getByText('维修单已受理')).toBeVisible()
+})
+
+test('a login elsewhere ends the session, one of the same window does not', async ({ page, shop }) => {
+  await login(page)
+  const mark = await page.evaluate(() => {
+    const [, payload = ''] = sessionStorage.getItem('SessionKey')!.split('.')
+    return Object.entries(JSON.parse(atob(payload)) as object).find(([claim]) =>
+      claim.endsWith('/surname')
+    )![1] as string
+  })
+  await shop.push('SeatTaken', mark)
+  await page.waitForTimeout(1800)
+  await shop.push('SeatTaken', 'another')
+  await page.getByRole('button', { name: '重新登录' }).click()
+  await expect(page).toHaveURL(/login/)
+})
+
+async function announce(shop: DemoShop, ...rows: Partial<Announcement>[]) {
+  const full = rows.map((row, index) => ({ Id: index + 50, Title: '公告', CreateDate: '', Publisher: '', ...row }))
+  await shop.next('Announce/GetList', { body: { code: '1', result: { rows: full } } })
+  await shop.push('SysAnnounce', null)
+}
+
+test('an announcement brings no more than plain markup', async ({ page, context, shop }) => {
+  await login(page)
+  const cases = [
+    ['1 < 2 & 3\n好', '1 &lt; 2 &amp; 3<br>好'],
+    ['<p>好<script>alert(1)</script><iframe src="https://a.example/"></iframe></p>', '<p>好</p>'],
+    ['<table><thead><tr><th>价<b>目</b></th></tr></thead></table><h1>好</h1>', '价<b>目</b>好'],
+    ['<p class="x" style="color:red" data-a="1" aria-label="x" onclick="x()">好</p>', '<p>好</p>'],
+    ['<a href="javascript:alert(1)" src="https://a.example/">a</a>', '<a>a</a>'],
+    ['<img src="data:image/png;base64,AA" alt="图" onerror="x()">', '<img alt="图">'],
+    ['<a href="/stand-in/reset">a</a><p href="https://a.example/">b</p>', '<a>a</a><p>b</p>'],
+    ['<a href="https://a.example/x" target="_self">去看看</a>', '<a href="https://a.example/x">去看看</a>']
+  ]
+  await announce(shop, ...cases.map(([Content]) => ({ Content })))
+  const texts = page.getByRole('dialog', { name: '系统公告' }).locator('article > .text')
+  await expect(texts).toHaveCount(cases.length)
+  expect(await texts.evaluateAll(all => all.map(text => text.innerHTML))).toEqual(cases.map(([, html]) => html))
+
+  await context.route('https://a.example/**', route => route.fulfill({ body: '' }))
+  const opened = context.waitForEvent('page')
+  await page.getByText('去看看').click()
+  expect((await opened).url()).toBe('https://a.example/x')
+  await expect(page).toHaveURL(/index3/)
+})
+
+test('a muted announcement does not come back after the next login', async ({ page, shop }) => {
+  await login(page)
+  const rows = [{ Title: '停电通知' }, { Title: '新功能' }].map(row => ({ ...row, Content: '好' }))
+  await announce(shop, ...rows)
+  const dialog = page.getByRole('dialog', { name: '系统公告' })
+  await dialog.locator('article', { hasText: '停电通知' }).getByText('不再弹出').click()
+  await dialog.getByRole('button', { name: '知道了' }).click()
+  await expect(dialog).toBeHidden()
+  await shop.push('Jiaoban', 12)
+  await expect(page).toHaveURL(/login/)
+  await login(page)
+  await announce(shop, ...rows)
+  await expect(dialog.locator('h3')).toHaveText('新功能')
+})
