@@ -132,7 +132,9 @@ function recharge({ payLog, StaffID }: MemberRecharge, { shop }: Visit) {
   const StartMoney = card.Money
   const bonus = cents(Number(payLog.SongMoney) || 0)
   card.Money = cents(card.Money + paid + bonus)
-  card.Point = cents(card.Point + (Number(payLog.SongPoint) || 0))
+  const points = Number(payLog.SongPoint) || 0
+  card.Point = cents(card.Point + points)
+  card.TotalPoint = cents(card.TotalPoint + points)
   const slip: RechargeSlip = {
     BillCode: `CZ${nextId()}`,
     CreateTime: timeText(now()),

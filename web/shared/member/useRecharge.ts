@@ -109,23 +109,28 @@ export function useRecharge(bill: RechargeBill, onSlip: (slip: NonNullable<Saved
   }
 
   /** Takes the amount of the current type with the customer's phone and saves the recharge once it is paid. */
-  function scan() {
+  async function scan() {
     const payway = currentpaytype.value
     const amount = form.amounts[payway] ?? 0
     if (busy.value || paid.value || !isWallet(payway)) return false
-    if (!(amount > 0)) say.error('请输入正确付款金额')
-    else if (!isOnline) {
-      notice({ title: '消息', message: '暂未开通线上支付,开通线上支付扫码收付款。', type: 'info', duration: 0 })
-    } else {
-      return alone('scan', async () => {
-        const sent = { ...form }
-        const payment = await scanPay({ amount, payway, signal: prompt.signal, onRefused: say.error })
-        if (!payment) return
-        paid.value = { form: sent, payment }
-        return save(sent)
-      })
+    if (!(amount > 0)) {
+      say.error('请输入正确付款金额')
+      return false
     }
-    return false
+    if (!isOnline) {
+      notice({ title: '消息', message: '暂未开通线上支付,开通线上支付扫码收付款。', type: 'info', duration: 0 })
+      return false
+    }
+    let isSent = false
+    const fresh = await alone('scan', async () => {
+      const sent = { ...form }
+      const onSent = () => void (isSent = true)
+      const payment = await scanPay({ amount, payway, signal: prompt.signal, onSent, onRefused: say.error })
+      if (!payment) return
+      paid.value = { form: sent, payment }
+      return save(sent)
+    })
+    return isSent ? fresh : false
   }
 
   return reactive({

@@ -30,7 +30,7 @@ export function tellTaken(key: unknown, reason: string) {
   )
   entry.told = notice({
     title: '款已收到，账单还没有保存',
-    message: `${sums.join('；')}。${reason}。请再次结账，不要重复收款。`,
+    message: `${sums.join('；')}。${reason}。再次结账时不要重复收款。`,
     type: 'error',
     duration: 0
   })

@@ -1,0 +1,185 @@
+import type { Page } from '@playwright/test'
+import type { DeskEndpoints, Endpoints, RoomCategory } from '../contract'
+import { expect, login, test } from './shop'
+
+const card = (page: Page, name: string) => page.locator('.room-card').filter({ hasText: name })
+const cards = (page: Page) => page.locator('.room-card')
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
+const toast = (page: Page, text: string) => expect(page.getByRole('alert').filter({ hasText: text })).toBeVisible()
+
+/** What another program of the shop does, with the session of this page. */
+const post = <Path extends keyof DeskEndpoints>(page: Page, path: Path, ask: Endpoints[Path]['ask']) =>
+  page.evaluate(
+    async ([path, ask]) => {
+      const headers = { 'Content-Type': 'application/json', Authorization: `Bearer ${sessionStorage.SessionKey}` }
+      return (await fetch(`api/${path}`, { method: 'POST', headers, body: JSON.stringify(ask) })).json()
+    },
+    [path, ask ?? null] as const
+  ) as Promise<Endpoints[Path]['answer']>
+
+async function roomsOf(page: Page) {
+  const { result } = await post(page, 'Default/GetRoom', { state: -1, catetype: 0 })
+  return new Map((result as RoomCategory[]).flatMap(({ rooms }) => rooms.map(room => [room.roomname, room])))
+}
+
+test('the board shows how every table stands', async ({ page }) => {
+  await login(page, 'cashier')
+  await expect(cards(page)).toHaveCount(18)
+  for (const [name, texts] of Object.entries({
+    A1: ['4人', '154.00元', '开台时长：42分钟'],
+    B2: ['开台时长：1小时35分钟'],
+    竹里: ['维护中'],
+    梅坞: ['剩余暂停时长：'],
+    兰亭: ['王清和-预订', '预到时间：'],
+    荷塘: ['6人', '空闲']
+  })) {
+    for (const text of texts) await expect(card(page, name)).toContainText(text.replace(/(\d元|：)/, '$1'))
+  }
+})
+
+test('kinds and states choose among the rooms', async ({ page, shop }) => {
+  await login(page, 'cashier')
+  await press(page, '全部状态')
+  await expect(page.getByRole('menuitem')).toHaveText(['全部状态-18', '使用中-5', '已预订-1', '维护中-1', '空闲-10'])
+  const before = (await shop.calls('Default/GetRoom')).length
+  await page.getByRole('menuitem', { name: '使用中' }).click()
+  // the paused one is in use too
+  await expect(cards(page)).toHaveCount(6)
+  expect(await shop.calls('Default/GetRoom')).toHaveLength(before)
+
+  await page.getByText('包间', { exact: true }).click()
+  await expect(cards(page)).toHaveText([/松风/, /梅坞/, /云栖/])
+  expect((await shop.calls('Default/GetRoom')).at(-1)).toEqual({ state: 1, catetype: 3 })
+  await press(page, '使用中')
+  await expect(page.getByRole('menuitem')).toHaveText([/-8/, /-2/, /-1/, /-1/, /-3/])
+  await page.getByRole('menuitem', { name: '全部状态' }).click()
+  await expect(cards(page)).toHaveCount(8)
+
+  await page.reload()
+  await expect(cards(page)).toHaveCount(8)
+})
+
+test('a maintenance at one desk is seen at the other, and ended there', async ({ page, browser, shop }) => {
+  await login(page, 'boss')
+  const other = await (await browser.newContext()).newPage()
+  await login(other, 'cashier')
+  await card(page, '菊圃').click()
+  await press(page, '维护')
+  await page.getByText('开/关').click()
+  await page.getByPlaceholder('请填写备注').fill('换灯泡，')
+  await press(page, '开始维护')
+  await toast(page, '维护操作成功')
+  await expect(card(page, '菊圃')).toContainText('维护中')
+  expect(await shop.calls('Tea/SaveRoomMaintain')).toMatchObject([
+    { maintainitem: '通电', memo: '换灯泡，打扫卫生', maintainuser: 12, maintainusername: '', state: 2 }
+  ])
+
+  await card(other, '菊圃').click()
+  await expect(other.getByRole('dialog')).toContainText('换灯泡，打扫卫生')
+  await press(other, '完成维护')
+  await toast(other, '完成维护操作成功')
+  await expect(card(page, '菊圃')).toContainText('空闲')
+  await other.context().close()
+})
+
+test('a repair is reported with what it needs; a refused report keeps the form', async ({ page, shop }) => {
+  await login(page, 'cashier')
+  await card(page, '竹里').click()
+  await press(page, '设备报修')
+  await page.getByPlaceholder('联系电话').fill('')
+  await press(page, '提交报修')
+  await toast(page, '请描述问题')
+  await page.getByPlaceholder(/请填写问题描述/).fill('洗牌卡住')
+  await press(page, '提交报修')
+  await toast(page, '请填写联系电话')
+  expect(await shop.calls('Baoxiu/AddBaoxiu')).toEqual([])
+
+  await page.getByPlaceholder('联系电话').fill('13800000000')
+  const form = page.getByRole('dialog', { name: '设备报修' })
+  await form.getByRole('combobox').first().click()
+  await page.getByRole('option', { name: 'JM-2' }).click()
+  await expect(form.getByRole('combobox').nth(1)).toBeDisabled()
+  await shop.next('Baoxiu/AddBaoxiu', { body: { code: '0', result: '维修点已下班' } })
+  await press(page, '提交报修')
+  await toast(page, '维修点已下班')
+  await expect(page.getByPlaceholder('联系电话')).toHaveValue('13800000000')
+  await expect(page.getByRole('dialog', { name: '维修单' })).toBeHidden()
+  expect(await shop.calls('Baoxiu/AddBaoxiu')).toMatchObject([
+    { jimadevice: 'JM-2', smartdevice: '', Problemdescription: '洗牌卡住', Mobile: '13800000000' }
+  ])
+})
+
+test('who works on a bill that another desk moves is told so, who moves it is not', async ({ page, browser }) => {
+  await login(page, 'boss')
+  const other = await (await browser.newContext()).newPage()
+  await login(other, 'cashier')
+  const rooms = await roomsOf(other)
+  const move = (from: string, to: string) =>
+    post(other, 'Tea/Trans', {
+      sourceId: rooms.get(from)!.roomid,
+      destId: rooms.get(to)!.roomid,
+      type: 0,
+      defaultbilling: 1,
+      Ischeck: 'true'
+    })
+
+  // a form for another table stays
+  await card(page, 'B2').click()
+  const detail = page.getByRole('dialog', { name: 'B2' })
+  await expect(detail).toContainText('135')
+  await move('A1', 'A2')
+  await expect(card(page, 'A2')).toContainText('154.00')
+  await expect(detail).toBeVisible()
+
+  await move('B2', 'B3')
+  await expect(detail).toBeHidden()
+  await expect(page.getByRole('dialog', { name: '桌台已转走' })).toContainText('桌台已经被转走')
+  await press(page, '知道了')
+  await expect(card(page, 'B2')).toContainText('空闲')
+  await expect(card(other, 'B3')).toContainText('135.00')
+  await other.context().close()
+})
+
+test('a failed load keeps the board and says so', async ({ page, shop }) => {
+  await login(page, 'cashier')
+  await expect(cards(page)).toHaveCount(18)
+  await shop.next('Default/GetRoom', { drop: true })
+  await press(page, '刷新桌台')
+  await toast(page, '网络连接失败')
+  await expect(cards(page)).toHaveCount(18)
+  await expect(page).toHaveURL(/index3/)
+})
+
+test('a booking that runs out frees its table', async ({ page, shop }) => {
+  await login(page, 'cashier')
+  await expect(card(page, '兰亭')).toContainText('预订')
+  await shop.clock(240)
+  await expect(card(page, '兰亭')).toContainText('空闲')
+})
+
+test('a call from a table opens its bill; without the right nothing opens', async ({ page, shop }) => {
+  await login(page, 'cashier')
+  const { roomid } = (await roomsOf(page)).get('松风')!
+  await shop.push('Callservice', { text: '听松包间-松风 呼叫服务员', roomid })
+  await page.getByText('听松包间-松风 呼叫服务员').click()
+  await expect(page.getByRole('dialog', { name: '松风' })).toContainText('王清和')
+  await page.keyboard.press('Escape')
+
+  // the tree of rights without "查看此单详情" and "查看已预订"
+  await page.evaluate(() => {
+    const rights = JSON.parse(sessionStorage.LOGIN_USER_BUTTON_AUTH)
+    const [desk] = rights
+    for (const [group, right] of [
+      [0, 2],
+      [3, 2]
+    ] as const)
+      desk.ChildPermissionCategoryList[group].PermissionList[right].IsSelected = 0
+    sessionStorage.LOGIN_USER_BUTTON_AUTH = JSON.stringify(rights)
+  })
+  await expect(page.getByRole('dialog', { name: '松风' })).toBeHidden()
+  for (const name of ['松风', '兰亭']) {
+    await card(page, name).click()
+    await toast(page, '没有权限')
+    await expect(page.getByRole('dialog')).toBeHidden()
+  }
+})

@@ -1,0 +1,29 @@
+// npm run bench: speed and weight of the built system, as ratios and limits within one run. Wants a quiet machine.
+import { fileURLToPath } from 'node:url'
+import { chromium } from 'playwright-core'
+import { build, preview } from 'vite'
+import { bench as board } from './bench/board.mjs'
+import { bench as hub } from './bench/hub.mjs'
+import { bench as login } from './bench/login.mjs'
+import { findBrowser } from './browser.mjs'
+
+const root = fileURLToPath(new URL('..', import.meta.url))
+process.chdir(root)
+await build({ logLevel: 'error' })
+const server = await preview({ logLevel: 'error' })
+const address = server.resolvedUrls.local[0]
+
+let passed = true
+for (const [name, bench, ...given] of [
+  ['Login page', login],
+  ['Pushes', hub, address],
+  ['Board', board, address]
+]) {
+  console.log(`\n${name}`)
+  // a browser each: nobody pays for what another left behind
+  const browser = await chromium.launch({ executablePath: findBrowser() })
+  passed = (await bench(browser, ...given)) && passed
+  await browser.close()
+}
+await server.close()
+process.exit(passed ? 0 : 1)
