@@ -139,6 +139,27 @@ test('a cashier gives a bill free with a manager, and a member owes a hung one',
   expect(await member(page, 1)).toMatchObject({ Money: 778 })
 })
 
+test('money leaves a protected card with its password alone, asked once', async ({ page, shop }) => {
+  await login(page)
+  const dialog = await checkOut(page, 'A1')
+  await dialog.getByPlaceholder('请输入会员手机号').fill('李明月')
+  await page.getByRole('option', { name: /李明月/ }).click()
+  await expect(dialog.getByLabel('会员', { exact: true })).toContainText('岚山贵宾')
+  await payBy(dialog, '会员余额', '50')
+  await dialog.getByRole('button', { name: '微信' }).click()
+  const question = page.getByRole('dialog', { name: '结账会员支付密码' })
+  for (const password of ['000000', '123456']) {
+    await question.getByRole('textbox').fill(password)
+    await question.getByRole('button', { name: '确定' }).click()
+    if (password === '000000') await expect(page.getByText('授权密码错误')).toBeVisible()
+  }
+  await page.getByPlaceholder('请输入条形码').fill('paid')
+  await page.keyboard.press('Enter')
+  await expect(success(page)).toBeVisible()
+  expect(await shop.calls('Tea/checkpass')).toHaveLength(2)
+  expect(await member(page, 2)).toMatchObject({ Money: 3150 })
+})
+
 test.describe("a code on the customer's phone", () => {
   test.beforeEach(async ({ page }) => {
     await page.clock.install()

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { DeskEndpoints, Endpoints, RoomCategory } from '../contract'
-import { expect, login, test } from './shop'
+import { expect, login, test, type Account } from './shop'
 
 const card = (page: Page, name: string) => page.locator('.room-card').filter({ hasText: name })
 const cards = (page: Page) => page.locator('.room-card')
@@ -22,18 +22,28 @@ async function roomsOf(page: Page) {
   return new Map((result as RoomCategory[]).flatMap(({ rooms }) => rooms.map(room => [room.roomname, room])))
 }
 
+/** Logs in, until the hub tells this desk what changes. */
+async function comeToDesk(page: Page, account: Account) {
+  const hub = page.waitForEvent('websocket', socket => socket.url().includes('/Tea'))
+  const isJoined = hub.then(socket =>
+    socket.waitForEvent('framesent', ({ payload }) => String(payload).includes('JoinGroup'))
+  )
+  await login(page, account)
+  await isJoined
+}
+
 test('the board shows how every table stands', async ({ page }) => {
   await login(page, 'cashier')
   await expect(cards(page)).toHaveCount(18)
-  for (const [name, texts] of Object.entries({
-    A1: ['4人', '154.00元', '开台时长：42分钟'],
-    B2: ['开台时长：1小时35分钟'],
-    竹里: ['维护中'],
-    梅坞: ['剩余暂停时长：'],
-    兰亭: ['王清和-预订', '预到时间：'],
-    荷塘: ['6人', '空闲']
+  for (const [name, text] of Object.entries({
+    A1: /4人.*154\.00 元.*开台时长：.*4\d分钟/,
+    B2: /开台时长：.*1小时3\d分钟/,
+    竹里: /维护中/,
+    梅坞: /剩余暂停时长：.*\d+分钟/,
+    兰亭: /6人.*王清和-预订.*预到时间：.*\d\d-\d\d \d\d:\d\d$/,
+    荷塘: /6人.*空闲/
   })) {
-    for (const text of texts) await expect(card(page, name)).toContainText(text.replace(/(\d元|：)/, '$1'))
+    await expect(card(page, name)).toHaveText(text)
   }
 })
 
@@ -60,9 +70,9 @@ test('kinds and states choose among the rooms', async ({ page, shop }) => {
 })
 
 test('a maintenance at one desk is seen at the other, and ended there', async ({ page, browser, shop }) => {
-  await login(page, 'boss')
+  await comeToDesk(page, 'boss')
   const other = await (await browser.newContext()).newPage()
-  await login(other, 'cashier')
+  await comeToDesk(other, 'cashier')
   await card(page, '菊圃').click()
   await press(page, '维护')
   await page.getByText('开/关').click()
@@ -96,7 +106,7 @@ test('a repair is reported with what it needs; a refused report keeps the form',
 
   await page.getByPlaceholder('联系电话').fill('13800000000')
   const form = page.getByRole('dialog', { name: '设备报修' })
-  await form.getByRole('combobox').first().click()
+  await form.getByText('无', { exact: true }).first().click()
   await page.getByRole('option', { name: 'JM-2' }).click()
   await expect(form.getByRole('combobox').nth(1)).toBeDisabled()
   await shop.next('Baoxiu/AddBaoxiu', { body: { code: '0', result: '维修点已下班' } })
@@ -109,10 +119,13 @@ test('a repair is reported with what it needs; a refused report keeps the form',
   ])
 })
 
-test('who works on a bill that another desk moves is told so, who moves it is not', async ({ page, browser }) => {
-  await login(page, 'boss')
+test('who works on a bill that another desk moves is told so; work on other tables stays', async ({
+  page,
+  browser
+}) => {
+  await comeToDesk(page, 'boss')
   const other = await (await browser.newContext()).newPage()
-  await login(other, 'cashier')
+  await comeToDesk(other, 'cashier')
   const rooms = await roomsOf(other)
   const move = (from: string, to: string) =>
     post(other, 'Tea/Trans', {
@@ -151,7 +164,7 @@ test('a failed load keeps the board and says so', async ({ page, shop }) => {
 })
 
 test('a booking that runs out frees its table', async ({ page, shop }) => {
-  await login(page, 'cashier')
+  await comeToDesk(page, 'cashier')
   await expect(card(page, '兰亭')).toContainText('预订')
   await shop.clock(240)
   await expect(card(page, '兰亭')).toContainText('空闲')
@@ -182,4 +195,21 @@ test('a call from a table opens its bill; without the right nothing opens', asyn
     await toast(page, '没有权限')
     await expect(page.getByRole('dialog')).toBeHidden()
   }
+})
+
+test('a checkout closes what is open on its table, but no checkout that is under way', async ({ page, shop }) => {
+  await comeToDesk(page, 'cashier')
+  const rooms = await roomsOf(page)
+  await card(page, '松风').click()
+  const detail = page.getByRole('dialog', { name: '松风' }).filter({ hasText: '增加消费' })
+  await detail.getByRole('button', { name: '结账', exact: true }).click()
+  const checkout = page.getByRole('dialog').filter({ hasText: '预打印账单' })
+  await expect(checkout).toBeVisible()
+  await shop.push('Jiezhang', rooms.get('A1')!.roomid)
+  await shop.push('Jiezhang', String(rooms.get('A5')!.roomid))
+  await expect(detail).toBeVisible()
+  await shop.push('Jiezhang', String(rooms.get('松风')!.roomid))
+  await expect(detail).toBeHidden()
+  await expect(checkout).toBeVisible()
+  await expect(card(page, '松风')).toContainText('结账暂停中')
 })

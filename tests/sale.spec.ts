@@ -60,11 +60,12 @@ test('a member pays from both balances once the pay password is right', async ({
   await press(pay, '结账')
 
   const prompt = dialog(page, '结账会员支付密码')
-  await prompt.getByLabel('请输入支付密码').fill('000000')
+  await prompt.locator('input[type=password]').fill('000000')
   await press(prompt, '确定')
   await expect(toast(page, '授权密码错误')).toBeVisible()
   expect(await shop.calls('Tea/deliverNewSaleBill')).toEqual([])
-  await prompt.getByLabel('请输入支付密码').fill('123456')
+  await expect(prompt).toHaveCount(1)
+  await prompt.locator('input[type=password]').fill('123456')
   await press(prompt, '确定')
 
   await expect(dialog(page, '结账成功')).toBeVisible()
@@ -122,7 +123,7 @@ test('money taken by a scan is asked for once, even when its save fails', async 
   await expect(notice).toContainText('微信14元，流水号 LOG')
 
   // the picked goods are still there, and so is the money
-  await pay.getByRole('button', { name: '关闭此对话框' }).click()
+  await page.keyboard.press('Escape')
   await press(dialog(page, '商品销售'), '点单完成')
   await expect(pay.getByText('已收到扫码付款，请结账，不要重复收款')).toBeVisible()
   await press(pay, '结账')

@@ -85,12 +85,12 @@ export async function bench(browser, address) {
     // what is loaded and remembered once belongs to the page, not to the pushes
     await send(10 * pushes.length)
     const before = await heap()
-    const closedBefore = await page.evaluate(() => window.closed)
+    const closedBefore = await page.evaluate(() => window.noticesClosed)
     await browser.startTracing(page, { categories: ['disabled-by-default-devtools.timeline'] })
     await send(count)
     const task = longestTask(JSON.parse(String(await browser.stopTracing())).traceEvents)
     const after = await heap()
-    const closed = (await page.evaluate(() => window.closed)) - closedBefore
+    const closed = (await page.evaluate(() => window.noticesClosed)) - closedBefore
     // fewer would mean that the pushes have not arrived
     if (closed < count / 4) throw new Error(`Only ${closed} notices came`)
 
@@ -108,10 +108,10 @@ export async function bench(browser, address) {
 /** Runs in the page. */
 function closeNoticesAsTheyCome() {
   localStorage.setItem('musicetop_up', '0')
-  window.closed = 0
+  window.noticesClosed = 0
   const close = notice => {
     const button = notice.querySelector?.('.el-notification__closeBtn')
-    if (button) window.closed++
+    if (button) window.noticesClosed++
     button?.click()
   }
   new MutationObserver(changes => {

@@ -1,7 +1,7 @@
-import { h, render } from 'vue'
 import { toFixedall } from '../../core/money'
 import { notice, say } from '../../core/say'
 import { charge } from './charge'
+import { openAlone } from './openAlone'
 import ScanDialog from './ScanDialog.vue'
 import { showFailure } from './results'
 
@@ -34,7 +34,7 @@ export interface ScannedPayment {
 export async function scanPay(ask: ScanAsk): Promise<ScannedPayment | undefined> {
   const amount = toFixedall(ask.amount)
   if (!(amount > 0)) return void say.error('请输入正确付款金额')
-  const code = await askCode(amount, ask)
+  const code = await openAlone<string>(ScanDialog, { amount, shared: ask.shared ?? 0 }, ask.signal)
   if (!code) return
   ask.onSent?.()
   const result = await charge(amount, code)
@@ -51,19 +51,5 @@ export async function scanPay(ask: ScanAsk): Promise<ScannedPayment | undefined>
     message: `${ask.payway === 2 ? '微信' : '支付宝'}${amount}元：${result.reason}。客户可能已经付款，请核实后再重新收款。`,
     type: 'warning',
     duration: 0
-  })
-}
-
-/** The code that the customer shows, or nothing when the prompt was closed. */
-function askCode(amount: number, { shared = 0, signal }: ScanAsk) {
-  const place = document.createElement('div')
-  return new Promise<string | undefined>(resolve => {
-    const end = (code?: string) => {
-      resolve(code)
-      render(null, place)
-    }
-    if (signal?.aborted) return resolve(undefined)
-    signal?.addEventListener('abort', () => end(), { once: true })
-    render(h(ScanDialog, { amount, shared, onDone: end }), place)
   })
 }

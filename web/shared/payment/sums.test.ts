@@ -67,6 +67,11 @@ describe('the discounts', () => {
     expect(sums).toMatchObject({ discountmoney: 0, discountactivity: 15.2, toPay: 215.8 })
     expect(lines[0].discountprice).toBe(38)
   })
+  it('count returned goods back and cancelled ones not at all, on merged bills too', () => {
+    const rated = (more: Partial<PayableLine>) => line(10, 4, { IsDiscount: 1, ...more })
+    const merged = bill(20, 0, 0, { lines: [rated({}), rated({ quantity: 2, state: 2 }), rated({ state: 3 })] })
+    expect(sumsOf({ ...ask, bills: [bill(0, 0, 0), merged], member })).toMatchObject({ discountmoney: 2, toPay: 18 })
+  })
   it('show prepaid money that is too much as a surplus, never as a due below 0', () => {
     expect(sumsOf({ ...ask, bills, prepaid: 300 })).toMatchObject({ toPay: 0, fixedtotamoney: 69 })
   })

@@ -2,10 +2,8 @@ import { computed, reactive, ref, shallowRef } from 'vue'
 import type { PayTypeCode, SavedPayment } from '../../../contract'
 import { toFixedall } from '../../core/money'
 import { once } from '../../core/once'
-import { post } from '../../core/requests'
 import { notice, say } from '../../core/say'
 import { session } from '../../core/session'
-import { askSecret } from '../kit/askSecret'
 import {
   changeOf,
   confirmed,
@@ -20,6 +18,8 @@ import {
   withCoupon,
   type Entry
 } from './entry'
+import { openAlone } from './openAlone'
+import PasswordDialog from './PasswordDialog.vue'
 import { isWallet } from './payTypes'
 import { showSuccess } from './results'
 import { scanPay } from './scanPay'
@@ -138,7 +138,7 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
   async function scan() {
     const payway = currentpaytype.value
     if (!isOpen() || !isWallet(payway)) return
-    if (!(await passwordGiven())) return
+    if (!(await passwordGiven()) || !isOpen()) return
     entry.value = without(toPay.value, entry.value, [2, 3])
     const amount = due.value
     await alone('scan', () =>
@@ -158,18 +158,8 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
     const card = member.value
     const fromCard = [8, 10].some(code => lineOf(entry.value, code as PayTypeCode)?.realValue)
     if (!card || !fromCard || Number(card.YzType) !== 1) return true
-    while (!ismember) {
-      const password = await askSecret({ title: '结账会员支付密码', label: '请输入支付密码' })
-      // the checkout may have closed or begun anew behind the question
-      if (password === null || member.value !== card || ended.signal.aborted) return false
-      const answer = await post('Tea/checkpass', { Id: card.vipcard, password }).catch((error: unknown) =>
-        say.failure(error)
-      )
-      if (!answer) return false
-      if (String(answer.code) === '0') say.error('授权密码错误')
-      else ismember = true
-    }
-    return true
+    ismember ||= (await openAlone<boolean>(PasswordDialog, { member: card.vipcard }, ended.signal)) === true
+    return ismember && !ended.signal.aborted
   }
 
   function refusal() {
@@ -253,8 +243,6 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
     /** Change, and what was prepaid beyond the due. */
     ZL: computed(() => toFixedall(changeOf(entry.value) + (sums.value?.fixedtotamoney ?? 0))),
     currentpaytype,
-    payValue: computed(() => lineOf(entry.value, currentpaytype.value)?.payValue ?? 0),
-    isConfirmed: computed(() => isConfirmed(lineOf(entry.value, currentpaytype.value))),
     closing,
     memo,
     setMemo: (text: string) => void (memo.value = text),

@@ -1,0 +1,130 @@
+// A busy day of pushes on one open page: the memory comes back, and no push holds up the cashier.
+// node tools/bench/hub.mjs [address]; without an address it opens the built page itself.
+import { setTimeout as pause } from 'node:timers/promises'
+import { fileURLToPath } from 'node:url'
+import { chromium } from 'playwright-core'
+import { preview } from 'vite'
+import { findBrowser } from '/work/main/tools/browser.mjs'
+
+const count = 600
+/** Milliseconds between two pushes: far denser than a shop's worst minute, and still each one drawn. */
+const pace = 15
+const limits = { growth: 10, task: 50 }
+
+const room = index => 311 + (index % 6)
+const order = index => ({
+  catename: '临湖散座',
+  roomname: `A${index}`,
+  roomid: room(index),
+  goodlist: [1, 9, 11].map(goods_id => ({ goods_id, discountprice: 18, quantity: 1, memo: `茶点 ${goods_id}` })),
+  goodids: '1,9,11,'
+})
+const goods = JSON.stringify([{ Id: 9, GoodsName: '桂花糕', quantity: 2 }])
+
+/** Everything that a day brings, but what ends the session. */
+const pushes = [
+  index => ['SendToGroupss', String(room(index))],
+  index => ['Callservice', { text: `临湖散座-A${index} 呼叫服务员`, roomid: room(index) }],
+  index => ['SendToWxDiandan', order(index)],
+  index => ['Callservice', { text: '这桌刚叫过', roomid: room(index), kind: 'wait' }],
+  () => ['PrintGoods', { goodlist: goods, goodids: '9,', printlogo: '', roomid: 311, roomname: 'A1', is_print: 1 }],
+  index => ['MemRegister', { text: `临湖散座-A${index}`, roomid: room(index), level: '银卡会员' }],
+  index => ['Jiezhang', room(index)],
+  () => ['UpdateSms'],
+  () => ['UpateRooms'],
+  () => ['UpUnhandledorderList'],
+  () => ['SendToDioabo', 2],
+  () => ['SysAnnounce'],
+  index => ['Printbill', { id: index, types: 0 }],
+  () => ['BaoxiuMsg', 1]
+]
+
+/** The longest task of the page's thread in ms of its own work, whatever else the machine is busy with. */
+function longestTask(events) {
+  const thread = ({ pid, tid }) => `${pid} ${tid}`
+  const pages = new Set(
+    events.filter(({ name, args }) => name === 'thread_name' && args.name === 'CrRendererMain').map(thread)
+  )
+  const tasks = events.filter(event => event.name === 'RunTask' && pages.has(thread(event)))
+  return Math.max(...tasks.map(({ tdur = 0 }) => tdur)) / 1000
+}
+
+export async function bench(browser, address) {
+  const steer = (name, body = {}) =>
+    fetch(new URL(`stand-in/${name}`, address), {
+      method: 'POST',
+      headers: { 'Content-Type': 'application/json' },
+      body: JSON.stringify(body)
+    })
+  await steer('reset')
+  await steer('next', { endpoint: 'Announce/GetList', body: { code: '1', result: { rows: [] } } })
+  const context = await browser.newContext({ viewport: { width: 1360, height: 800 } })
+  try {
+    const page = await context.newPage()
+    await page.goto(`${address}#/login`)
+    await page.getByLabel('账号', { exact: true }).fill('cashier')
+    await page.getByLabel('密码', { exact: true }).fill('demo1234')
+    await page.getByRole('button', { name: '进入收银' }).click()
+    await page.waitForURL(/index3/)
+    await page.evaluate(closeNoticesAsTheyCome)
+
+    const send = async count => {
+      for (let index = 0; index < count; index++) {
+        const [method, ...payloads] = pushes[index % pushes.length](index)
+        await steer('push', { method, arguments: payloads })
+        await pause(pace)
+      }
+      await page.waitForFunction(() => !document.querySelector('.el-notification, .el-message'))
+    }
+    const client = await context.newCDPSession(page)
+    const heap = async () => {
+      await client.send('HeapProfiler.collectGarbage')
+      return (await client.send('Runtime.getHeapUsage')).usedSize
+    }
+
+    // what is loaded and remembered once belongs to the page, not to the pushes
+    await send(10 * pushes.length)
+    const before = await heap()
+    const closedBefore = await page.evaluate(() => window.noticesClosed)
+    await browser.startTracing(page, { categories: ['devtools.timeline','disabled-by-default-devtools.timeline'] })
+    await send(count)
+    const tr = String(await browser.stopTracing()); (await import('node:fs')).writeFileSync('/tmp/hub/trace.json', tr); const task = longestTask(JSON.parse(tr).traceEvents)
+    const after = await heap()
+    const closed = (await page.evaluate(() => window.noticesClosed)) - closedBefore
+    // fewer would mean that the pushes have not arrived
+    if (closed < count / 4) throw new Error(`Only ${closed} notices came`)
+
+    const growth = (after / before - 1) * 100
+    const [from, to] = [before, after].map(bytes => `${(bytes / 1e6).toFixed(1)} MB`)
+    console.log(`${count} pushes, ${closed} notices: memory ${from}, then ${to} (at most ${limits.growth} % more)`)
+    console.log(`Longest task: ${Math.round(task)} ms (at most ${limits.task} ms)`)
+    return growth <= limits.growth && task <= limits.task
+  } finally {
+    await context.close()
+    await steer('reset')
+  }
+}
+
+/** Runs in the page. */
+function closeNoticesAsTheyCome() {
+  localStorage.setItem('musicetop_up', '0')
+  window.noticesClosed = 0
+  const close = notice => {
+    const button = notice.querySelector?.('.el-notification__closeBtn')
+    if (button) window.noticesClosed++
+    button?.click()
+  }
+  new MutationObserver(changes => {
+    for (const { addedNodes } of changes) addedNodes.forEach(notice => setTimeout(close, 100, notice))
+  }).observe(document.querySelector('.notice-column'), { childList: true })
+}
+
+if (process.argv[1] === fileURLToPath(import.meta.url)) {
+  const root = fileURLToPath(new URL('../..', import.meta.url))
+  const server = process.argv[2] ? undefined : await preview({ root })
+  const browser = await chromium.launch({ executablePath: findBrowser() })
+  const passed = await bench(browser, process.argv[2] ?? server.resolvedUrls.local[0])
+  await browser.close()
+  await server?.close()
+  process.exit(passed ? 0 : 1)
+}
