@@ -32,7 +32,7 @@ export function openDevices() {
   )
   defaultSession.setDevicePermissionHandler(({ deviceType, device }) => {
     const marks = marksOf(deviceType, device)
-    return chosenDevices().some(chosen => isSameDevice(chosen, marks))
+    return chosenDevices().some(known => isSameDevice(known, marks))
   })
 
   defaultSession.on('select-hid-device', async (event, { deviceList }, answer) => {
@@ -58,7 +58,10 @@ async function choose<Device extends HIDDevice | SerialPort>(devices: Device[], 
 
 const file = () => join(app.getPath('userData'), 'devices.json')
 
-function chosenDevices(): DeviceMarks[] {
+let chosen: DeviceMarks[] | undefined
+const chosenDevices = () => (chosen ??= storedDevices())
+
+function storedDevices(): DeviceMarks[] {
   try {
     const stored: unknown = JSON.parse(readFileSync(file(), 'utf8'))
     return Array.isArray(stored) ? stored : []
@@ -68,6 +71,10 @@ function chosenDevices(): DeviceMarks[] {
 }
 
 function remember(device: DeviceMarks) {
-  const others = chosenDevices().filter(chosen => !isSameDevice(chosen, device))
-  writeFileSync(file(), JSON.stringify([...others, device]))
+  chosen = [...chosenDevices().filter(known => !isSameDevice(known, device)), device]
+  try {
+    writeFileSync(file(), JSON.stringify(chosen))
+  } catch {
+    // it then holds until the application ends
+  }
 }

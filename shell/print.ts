@@ -68,7 +68,7 @@ function openJobWindow() {
 }
 
 /** `page`: the address that the receipt's own relative addresses start from. */
-export function printDocument(html: string, page: string) {
+function printDocument(html: string, page: string) {
   const base = page.slice(0, page.lastIndexOf('/') + 1).replaceAll('"', '')
   return `<!doctype html>
 <html>

@@ -47,14 +47,17 @@ async function scan(page: Page, dialog: Locator, code: string) {
 test('a bill with everything on it comes out right to the cent on every side', async ({ page, shop, context }) => {
   await login(page)
   await page.evaluate(() => sessionStorage.setItem('Isjingmo', '1'))
-  const other = await context.newPage()
-  await login(other, 'lead')
-
   const rooms = (await ask(page, 'Default/GetRoom', { state: 1, catetype: 0 })).flatMap(({ rooms }) => rooms)
   const [room, merged] = ['云栖', 'A1'].map(name => rooms.find(({ roomname }) => roomname === name)!)
+  const search = { page: 1, rows: 1, sort: '', order: '', CatelogId: -1, searchKey: '桂花糕' } as const
+  const stock = async () => (await ask(page, 'GoodsList/GetGoodsListNoZero', search)).rows[0]!.StockNum
+  const before = await stock()
   const cake = { goods_id: 9, quantity: 2, bill_id: room!.billid, ispz: 0, memo: '', LabelNames: '', opuser: 12 }
   await ask(page, 'Tea/AddSelGoods', { str: JSON.stringify([cake]), catetype: 3, roomid: room!.roomid })
   await ask(page, 'Tea/mergebill', { rooms: String(merged!.roomid), destroomid: room!.roomid })
+  await page.getByRole('button', { name: '刷新桌台' }).click()
+  const other = await context.newPage()
+  await login(other, 'lead')
 
   const dialog = await checkOut(page, '云栖')
   await dialog.getByPlaceholder('请输入会员手机号').fill('王清和')
@@ -87,6 +90,13 @@ test('a bill with everything on it comes out right to the cent on every side', a
   }
   expect(await member(page, 1)).toMatchObject({ Money: 460, GiftMoney: 30, Point: 5070, TotalRefPoint: 1000 })
   expect((await ask(page, 'Coupon/GetUserCouponListById', { MemID: 1 })).ds).toHaveLength(2)
+  expect(await stock()).toBe(before - 2)
+  const { pay } = await ask(page, 'Tea/PrintBill_ById', { id: Number(room!.billid) })
+  expect(pay!.map(({ paytypename, paymoney }) => [paytypename, paymoney])).toEqual([
+    ['现金', 400],
+    ['优惠券', 30],
+    ['会员金额', 470]
+  ])
   const [save, ...more] = await shop.calls('Tea/SaveBill')
   expect(save).toMatchObject({ memberye: 460, SongMoney: 70, yhmoney: 8.8, discountactivity: 7.2, totalmoney: 926 })
   expect(more).toEqual([])

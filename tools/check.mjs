@@ -1,6 +1,6 @@
-// npm run check FOLDER [FOLDER ...]: types, lint and unit tests of these folders alone, in seconds.
+// npm run check FOLDER [FOLDER ...]: types, lint and unit tests of these folders or files alone, in seconds.
 import { spawnSync } from 'node:child_process'
-import { mkdirSync, rmSync, writeFileSync } from 'node:fs'
+import { mkdirSync, rmSync, statSync, writeFileSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 
 const root = fileURLToPath(new URL('..', import.meta.url))
@@ -21,7 +21,12 @@ const run = (...args) =>
 const passed = [
   run('vue-tsc', '--noEmit', '-p', config),
   run('eslint', '--max-warnings=0', '--no-error-on-unmatched-pattern', ...folders),
-  run('vitest', 'run', '--passWithNoTests', ...folders.map(folder => `${folder}/`))
+  run(
+    'vitest',
+    'run',
+    '--passWithNoTests',
+    ...folders.map(path => (statSync(root + path).isDirectory() ? `${path}/` : path))
+  )
 ]
 rmSync(root + config)
 process.exit(passed.every(Boolean) ? 0 : 1)

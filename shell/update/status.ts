@@ -20,7 +20,6 @@ export function showStatus(text: string) {
 /** Goes without asking: the window itself refuses to be closed. */
 export function removeStatus() {
   window?.destroy()
-  window = undefined
   shown = ''
 }
 
@@ -37,6 +36,8 @@ function openWindow() {
     webPreferences: { sandbox: true, contextIsolation: true, nodeIntegration: false }
   })
   opened.on('close', event => event.preventDefault())
+  // the application's end takes it away, too
+  opened.on('closed', () => (window = undefined))
   opened.webContents.on('did-finish-load', () => putText(opened))
   opened.loadURL(inlinePage('栖岚智慧管理系统', style, '<h2>正在更新</h2><p></p>')).catch(() => {})
   return opened

@@ -1,4 +1,3 @@
-import type { Answers } from './answers'
 import type { HubPushes } from '../../contract'
 import { approvalCode, type Shop, type Staff } from './company'
 
@@ -12,8 +11,6 @@ export interface Visit {
   /** Tells every desk of the shop, the asking one included. */
   push<Method extends keyof HubPushes>(method: Method, payload: HubPushes[Method]): void
 }
-
-export type { Answers }
 
 /** Thrown by an answer: the request is refused with this text. */
 export class Refusal extends Error {}

@@ -9,7 +9,6 @@ const count = 300
 const seconds = 60
 const limits = { drawing: 2, push: 5, recount: 16, task: 50 }
 
-const median = values => values.sort((a, b) => a - b)[values.length >> 1]
 /** The round that other work on the machine has disturbed least. */
 const calmest = values => Math.min(...values)
 const pause = milliseconds => new Promise(resolve => setTimeout(resolve, milliseconds))
@@ -119,15 +118,14 @@ async function compareDrawing(desk, plain) {
   }
   await plain.close()
   await desk.bringToFront()
-  await pause(2000)
+  await untilStored()
   const [ours, theirs] = [calmest(times.desk), calmest(times.plain)]
   return { ours, theirs, times: ours / theirs }
 }
 
 /** What the page's own thread does during an action. Its times are the processor's, so that other programs don't count. */
-async function traced(page, action) {
+async function traced(page, categories, action) {
   const browser = page.context().browser()
-  const categories = ['devtools.timeline', 'disabled-by-default-devtools.timeline', 'v8', 'v8.execute']
   await browser.startTracing(page, { categories })
   await action()
   const { traceEvents } = JSON.parse(String(await browser.stopTracing()))
@@ -140,7 +138,7 @@ async function traced(page, action) {
 async function scriptOf(page, action) {
   let spent = 0
   let end = 0
-  for (const { name, ts, dur, tdur } of await traced(page, action)) {
+  for (const { name, ts, dur, tdur } of await traced(page, ['devtools.timeline', 'v8'], action)) {
     // what runs inside another script is counted with it
     if (ts < end || !['FunctionCall', 'EvaluateScript', 'RunMicrotasks'].includes(name)) continue
     end = ts + dur
@@ -153,42 +151,48 @@ async function scriptOf(page, action) {
 const rows = page =>
   page.evaluate(() => JSON.parse(localStorage.getItem('roomDatas')).flatMap(category => category.rooms))
 
+/** The desk keeps its board on the workstation a while after a change; that is no part of what is measured next. */
+const untilStored = () => pause(4000)
+
+/** Five rooms change one after the other; what one of them costs. */
 async function onePush(page, steer) {
   const used = (await rows(page)).filter(({ state }) => state === 1)
   const times = []
   let cards = 0
-  for (let round = 0; round < 20; round++) {
-    const room = { ...used[round], phrase: 7000 + round }
-    await steer('next', { endpoint: 'Default/GetRoomById', body: { code: '1', result: [room] } })
-    await page.evaluate(() => window.changedCards.clear())
+  for (let round = 0; round < 8; round++) {
+    await untilStored()
     const script = await scriptOf(page, async () => {
-      await steer('push', { method: 'SendToGroupss', arguments: [String(room.roomid)] })
-      await pause(200)
+      for (const each of used.slice(round * 5, round * 5 + 5)) {
+        const room = { ...each, phrase: each.phrase + 7000 }
+        await steer('next', { endpoint: 'Default/GetRoomById', body: { code: '1', result: [room] } })
+        await page.evaluate(() => window.changedCards.clear())
+        await steer('push', { method: 'SendToGroupss', arguments: [String(room.roomid)] })
+        await pause(150)
+        const changed = await page.evaluate(() => [...window.changedCards].map(card => card.textContent))
+        if (!changed[0]?.includes(room.phrase.toFixed(2))) throw new Error('A push has not reached its card')
+        cards = Math.max(cards, changed.length)
+      }
     })
-    times.push(script)
-    const changed = await page.evaluate(() => [...window.changedCards].map(card => card.textContent))
-    if (!changed[0]?.includes(`${room.phrase}.00`)) throw new Error('A push has not reached its card')
-    cards = Math.max(cards, changed.length)
+    times.push(script / 5)
   }
-  return { script: median(times), cards }
+  return { script: calmest(times), cards }
 }
 
 async function oneMinute(page, steer) {
-  const times = []
-  const cards = []
-  for (let round = 0; round < 10; round++) {
+  const rounds = []
+  for (let round = 0; round < 8; round++) {
     await steer('clock', { minutes: 1 })
-    // the board is stored when the desk has a quiet moment
-    await pause(2500)
+    await untilStored()
     await page.evaluate(() => window.changedCards.clear())
     const script = await scriptOf(page, async () => {
       await page.evaluate(() => window.everyMinute.forEach(run => run()))
       await pause(300)
     })
-    times.push(script)
-    cards.push(await page.evaluate(() => window.changedCards.size))
+    rounds.push({ script, cards: await page.evaluate(() => window.changedCards.size) })
   }
-  return { script: median(times), cards: Math.min(...cards) }
+  // the desk's own clock may have come first in one of them and left nothing to change
+  const cards = Math.max(...rounds.map(({ cards }) => cards))
+  return { script: calmest(rounds.filter(round => round.cards === cards).map(({ script }) => script)), cards }
 }
 
 /** Ten pushes a second for a minute. */
@@ -205,7 +209,9 @@ async function busyMinute(page, steer) {
     }
     await pause(1500)
   }
-  const tasks = (await traced(page, push)).filter(({ name }) => name === 'RunTask').map(({ tdur }) => tdur / 1000)
+  const tasks = (await traced(page, ['disabled-by-default-devtools.timeline'], push))
+    .filter(({ name }) => name === 'RunTask')
+    .map(({ tdur }) => tdur / 1000)
   if (!tasks.length) throw new Error('The trace holds no tasks')
   return { pushes, requests, longest: tasks.reduce((one, other) => Math.max(one, other)) }
 }

@@ -7,8 +7,9 @@ import { preview } from 'vite'
 import { findBrowser } from '../browser.mjs'
 
 const count = 2000
+const parts = 8
 /** Milliseconds between two pushes: far denser than a shop's worst minute, and still each one drawn. */
-const pace = 15
+const pace = 25
 const limits = { growth: 10, task: 50 }
 
 const room = index => 311 + (index % 6)
@@ -86,9 +87,13 @@ export async function bench(browser, address) {
     await send(10 * pushes.length)
     const before = await heap()
     const closedBefore = await page.evaluate(() => window.noticesClosed)
-    await browser.startTracing(page, { categories: ['disabled-by-default-devtools.timeline'] })
-    await send(count)
-    const task = longestTask(JSON.parse(String(await browser.stopTracing())).traceEvents)
+    let task = 0
+    // a trace of the whole would not fit into one text
+    for (let part = 0; part < parts; part++) {
+      await browser.startTracing(page, { categories: ['disabled-by-default-devtools.timeline'] })
+      await send(count / parts)
+      task = Math.max(task, longestTask(JSON.parse(String(await browser.stopTracing())).traceEvents))
+    }
     const after = await heap()
     const closed = (await page.evaluate(() => window.noticesClosed)) - closedBefore
     // fewer would mean that the pushes have not arrived

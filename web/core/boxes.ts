@@ -8,23 +8,26 @@ const shared = ({ button = '确定', type }: BoxOptions) => ({
   closeOnClickModal: false
 })
 
+/** The kit takes a question away when the page changes, and never answers it then. */
+const pageLeft = () =>
+  new Promise<false>(resolve => addEventListener('hashchange', () => resolve(false), { once: true }))
+
 export const showQuestion = (text: string, title: string, options: BoxOptions) =>
-  ElMessageBox.confirm(text, title, { ...shared(options), cancelButtonText: options.cancel ?? '取消' }).then(
-    () => true,
-    () => false
-  )
+  Promise.race([
+    ElMessageBox.confirm(text, title, { ...shared(options), cancelButtonText: options.cancel ?? '取消' }).then(
+      () => true,
+      () => false
+    ),
+    pageLeft()
+  ])
 
 export const showText = (text: string, title: string, options: BoxOptions) =>
-  ElMessageBox.alert(text, title, shared(options)).then(
-    () => {},
-    () => {}
-  )
+  ElMessageBox.alert(text, title, { ...shared(options), showClose: false, closeOnHashChange: false }).then(() => {})
 
-export function showNotice({ onClick, duration = 4500, ...notice }: Notice, onClose: () => void) {
+export function showNotice({ onClick, duration = 4500, ...notice }: Notice) {
   const shown = ElNotification({
     ...notice,
     duration,
-    onClose,
     customClass: onClick && 'is-link',
     onClick:
       onClick &&

@@ -2,9 +2,6 @@ import { bridgeName, channelNames, type Bridge, type Channels } from '../../cont
 
 const bridge = (globalThis as { [bridgeName]?: Bridge })[bridgeName]
 
-/** Whether the page runs in the desktop shell. */
-export const inShell = bridge !== undefined
-
 type Payload<Name extends keyof Channels> = undefined extends Channels[Name]['ask']
   ? [payload?: Channels[Name]['ask']]
   : [payload: Channels[Name]['ask']]

@@ -21,8 +21,8 @@ function nodeAt(path: string): Permission | undefined {
 export function checkPermission(path?: string | number | null): 0 | 1 | 2 | 3 | 4 {
   if (path == null || path === '') return 0
   const text = String(path)
-  const selected = nodeAt(text)?.IsSelected
-  if (selected === true || (typeof selected !== 'boolean' && selected !== '' && Number(selected) === 1)) return 0
+  // trees carry numbers, booleans or texts here
+  if (Number(nodeAt(text)?.IsSelected) === 1) return 0
   const area = text.split(':')[0]
   return area === '4' ? 2 : area === '5' ? 3 : area === '6' ? 4 : 1
 }

@@ -106,8 +106,9 @@ export async function forceRelogin(reason: string) {
   if (ending || onLoginPage() || !session.get('SessionKey')) return
   ending = true
   sessionStorage.removeItem('SessionKey')
-  const { tell } = await import('./say')
-  await tell(reason || '登录已失效，请重新登录', '已退出', { type: 'warning', button: '重新登录' })
+  await import('./say')
+    .then(({ tell }) => tell(reason || '登录已失效，请重新登录', '已退出', { type: 'warning', button: '重新登录' }))
+    .catch(() => {}) // what says it could not be loaded: it ends all the same
   clearSession()
   location.hash = '#/login'
   location.reload()

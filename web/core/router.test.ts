@@ -1,5 +1,5 @@
 // @vitest-environment happy-dom
-import { beforeEach, expect, it } from 'vitest'
+import { beforeEach, expect, it, vi } from 'vitest'
 import { createApp, defineComponent } from 'vue'
 import type { RouteRecordRaw } from 'vue-router'
 import { go, handed, makeRouter, open } from './router'
@@ -12,11 +12,13 @@ const route = (path: string, name: string, role?: string): RouteRecordRaw => ({
   meta: { role },
   component: page
 })
+const loaded = vi.fn(async () => page)
 const table = [
   route('/login', 'login'),
   route('/index3', 'index3', '0'),
   route('/couponList', 'couponList', '5:2:0'),
   route('/goodsDetail', 'goodsDetail'),
+  { path: '/later', name: 'later', component: () => loaded() },
   ...['/nofind', '/nofind2', '/nofind3', '/nofind4'].map(path => route(path, path))
 ]
 
@@ -67,4 +69,10 @@ it('hands values to the page that is opened, for that one time', async () => {
   await go('/nofind')
   await go('/goodsDetail')
   expect(handed('goodsDetail')).toEqual({})
+
+  loaded.mockRejectedValueOnce(new Error('offline'))
+  await open('later', { Id: 7 })
+  expect(router.currentRoute.value.name).toBe('goodsDetail')
+  await go('/later')
+  expect([router.currentRoute.value.name, handed('later')]).toEqual(['later', {}])
 })

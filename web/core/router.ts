@@ -54,9 +54,11 @@ export async function go(to: RouteLocationRaw) {
 
 /** Opens a page by its name and hands it values. */
 export async function open(name: string, values: Values = {}) {
-  next = { name, values }
+  const mine = (next = { name, values })
   // "force": the page that is shown may be handed new values
   await go({ name, force: true })
+  // a page that did not open must not get them another time
+  if (next === mine) next = undefined
 }
 
 /** What was handed to the page of this name; empty after a reload. Read in a page's set-up, or watched by kept pages. */

@@ -2,7 +2,6 @@ import { ElMessage } from 'element-plus'
 import { RequestFailure } from './requests'
 
 type Kind = 'success' | 'error' | 'warning' | 'info'
-type Closable = { close(): void }
 
 const toast =
   (type: Kind, otherwise = '') =>
@@ -44,33 +43,17 @@ export interface BoxOptions {
 
 // Only an open shop needs these; the login page stays light.
 const boxes = () => import('./boxes')
-const open = new Set<Closable>()
 
 /** A titled notice in the corner of the window. */
-export function notice(notice: Notice): Closable {
-  let closed = false
-  let shown: Closable | undefined
-  const handle = {
-    close() {
-      closed = true
-      open.delete(handle)
-      shown?.close()
-    }
-  }
-  open.add(handle)
-  void boxes().then(({ showNotice }) => {
-    if (!closed) shown = showNotice(notice, () => open.delete(handle))
-  })
-  return handle
+export function notice(notice: Notice) {
+  const shown = boxes().then(({ showNotice }) => showNotice(notice))
+  return { close: () => void shown.then(open => open.close()) }
 }
-
-/** Closes every notice on the screen. */
-export const closeNotices = () => open.forEach(each => each.close())
 
 /** Asks a question; true only when the main button was pressed. */
 export const ask = async (text: string, title = '提示', options: BoxOptions = {}): Promise<boolean> =>
   (await boxes()).showQuestion(text, title, options)
 
-/** Tells something that has to be read; ends when it is closed. */
+/** Tells something that has to be read; its button is the only way out. */
 export const tell = async (text: string, title = '提示', options: Omit<BoxOptions, 'cancel'> = {}): Promise<void> =>
   (await boxes()).showText(text, title, options)

@@ -1,4 +1,5 @@
 import type { LoginAnswer, PermissionTree } from '../../contract'
+import { jsonText } from './json'
 import { root } from './root'
 
 /** What a login leaves in the window's session storage, under the server's own names. */
@@ -95,7 +96,7 @@ export function writeSession(answer: LoginAnswer, from: 'login' | 'switch') {
 /** The operator's rights, as text for the next page load and parsed for this one. */
 export function writePermissions(text: string) {
   session.set('LOGIN_USER_BUTTON_AUTH', text)
-  root.PermissionArray = JSON.parse(text) as PermissionTree
+  root.PermissionArray = jsonText<PermissionTree>(text, [])
 }
 
 /** The settings of a workstation that outlive every session. */

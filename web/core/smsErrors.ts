@@ -29,7 +29,7 @@ const explanations: Record<string, string> = {
   UnsupportedRegion: '短信接口不支持所选的地域，请联系客服处理。',
 
   'AuthFailure.InvalidAuthorization': '短信请求的认证信息格式不正确，请联系客服处理。',
-  'AuthFailure.InvalidSecretId': '短信密钥无效，不是云 API 密钥类型，请登录腾讯云核查密钥。',
+  'AuthFailure.InvalidSecretId': '短信密钥类型错误，应使用云 API 密钥，请登录腾讯云核查密钥。',
   'AuthFailure.MFAFailure': '腾讯云账号的多重身份验证（MFA）失败，请重新验证。',
   'AuthFailure.SecretIdNotFound': '短信密钥不存在，可能已被删除或禁用，请登录腾讯云核查密钥。',
   'AuthFailure.SignatureExpire': '短信请求的签名已过期，请核查服务器时间是否准确。',
@@ -94,9 +94,9 @@ const explanations: Record<string, string> = {
   'InvalidParameterValue.TemplateParameterLengthLimit': '短信模板的变量内容太长，请缩短后重试。',
 
   'LimitExceeded.AppCountryOrRegionDailyLimit':
-    '短信应用向该国家或地区日下发短信条数超过设定的上限，可自行到控制台调整短信频率限制策略。',
+    '短信应用单日向该国家或地区下发短信条数超过设定的上限，可自行到控制台调整短信频率限制策略。',
   'LimitExceeded.AppCountryOrRegionInBlacklist':
-    '该国家或地区被短信应用限制下发，可自行到控制台调整国家或地区的下发限制。',
+    '短信应用限制向该国家或地区下发短信，可自行到控制台调整国家或地区的下发限制。',
   'LimitExceeded.AppDailyLimit': '短信应用日下发短信条数超过设定的上限，可自行到控制台调整短信频率限制策略。',
   'LimitExceeded.AppGlobalDailyLimit': '短信应用日下发国际短信条数超过设定的上限，可自行到控制台调整短信频率限制策略。',
   'LimitExceeded.AppMainlandChinaDailyLimit':

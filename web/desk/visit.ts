@@ -19,8 +19,8 @@ export interface RoomVisit {
   readonly bill: ConsumptionBill
   /** Goods, room and service of the bill and of those merged into it. */
   readonly due: number
-  /** Loads the record again; false when the room has no open bill any more. Only the newest answer counts. */
-  reload(): Promise<boolean>
+  /** Loads the record again; only the newest answer counts. Dialogs close when the room has no open bill any more. */
+  reload(): Promise<void>
   /** This desk itself moves, merges or settles the bill: nobody tells it that the bill has left its room. */
   readonly isLeaving: boolean
   /**
@@ -38,21 +38,18 @@ export function visitRoom(desk: Desk, room: ChosenRoom): RoomVisit {
     const mine = ++newest
     const answer = await post('Tea/GetRoomBill', { roomids: room.roomid }).catch((error: unknown) => say.failure(error))
     // callers wait for this, so an overtaken load ends like any other and changes nothing
-    if (!answer || mine !== newest) return true
-    if (answer.code === '0') {
-      say.error(answer.result)
-      return true
-    }
+    if (!answer || mine !== newest) return
+    if (answer.code === '0') return say.error(answer.result)
     const loaded = readRoomBill(answer.result)
     if (!loaded) {
       say.warning('桌台已经更新，请手动刷新桌台！')
+      desk.dialogs.closeAbout(room.roomid, ({ props }) => props.visit !== visit)
       desk.board.reread(room.roomid)
-      return false
+      return
     }
     record.value = loaded
     if (Number(loaded.currentBill.state) === 0) desk.board.noteAmount(room.roomid, due.value)
     void priceByActivities(loaded)
-    return true
   }
 
   /** The lines show the member's prices at once and those of the activities when they are known. */
@@ -85,7 +82,7 @@ export function visitRoom(desk: Desk, room: ChosenRoom): RoomVisit {
     }
   }
 
-  return {
+  const visit: RoomVisit = {
     desk,
     room,
     reload,
@@ -104,4 +101,5 @@ export function visitRoom(desk: Desk, room: ChosenRoom): RoomVisit {
       return due.value
     }
   }
+  return visit
 }

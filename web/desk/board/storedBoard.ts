@@ -24,6 +24,6 @@ export function storeBoard(board: () => RoomCategory[]) {
   })
 
   return () => {
-    waiting ??= window.setTimeout(write, 1000)
+    waiting ??= window.setTimeout(write, 3000)
   }
 }

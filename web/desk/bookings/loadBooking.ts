@@ -1,6 +1,6 @@
 import { newest } from '../../core/newest'
 import { post } from '../../core/requests'
-import { confirmed } from '../tables/accepted'
+import { confirmed } from '../accepted'
 
 const load = newest((roomid: number) => confirmed(post('Tea/GetRoomBook_Bill', { roomid })))
 

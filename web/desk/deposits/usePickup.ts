@@ -5,7 +5,7 @@ import { post } from '../../core/requests'
 import { say } from '../../core/say'
 import { operator } from '../../core/session'
 import { openshow } from '../../core/smsFailure'
-import { accepted } from '../tables/accepted'
+import { accepted } from '../accepted'
 import type { RoomVisit } from '../visit'
 import { checksOf, wantedOf, type PickupRow } from './pickup'
 

@@ -3,7 +3,7 @@ import { say } from '../../core/say'
 import type { DeskLine } from '../../shared/bill/prices'
 import { printTickets } from '../../shared/print/printTickets'
 import { by } from '../../shared/print/tickets'
-import { accepted } from '../tables/accepted'
+import { accepted } from '../accepted'
 import type { RoomVisit } from '../visit'
 import { takenFrom } from './takenFrom'
 

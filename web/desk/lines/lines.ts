@@ -2,7 +2,8 @@ import { post } from '../../core/requests'
 import { floorLead } from '../../core/session'
 import type { DeskLine } from '../../shared/bill/prices'
 import { otherUsedRooms } from '../../shared/room/rooms'
-import { accepted, covered } from '../tables/accepted'
+import { accepted } from '../accepted'
+import { covered } from '../covered'
 import type { RoomVisit } from '../visit'
 import { cancelQuantity } from './cancelQuantity'
 import CancelLineDialog from './CancelLineDialog.vue'
@@ -26,7 +27,7 @@ async function cancelOne(visit: RoomVisit, line: DeskLine) {
 
 /** Moves a part of an ordered line to another table in use. */
 export async function moveLine(visit: RoomVisit, line: DeskLine) {
-  const answer = await accepted(post('Tea/GetUsedRooms', {}))
+  const answer = await covered(accepted(post('Tea/GetUsedRooms', {})))
   if (answer?.code !== '1') return
   const groups = otherUsedRooms(answer.result, visit.room.roomid)
   await visit.desk.dialogs.open<void>(MoveLineDialog, { visit, line, groups }, visit.room.roomid)

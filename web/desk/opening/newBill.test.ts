@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { Booking } from '../../../contract'
 import type { ChosenRoom } from '../desk'
-import { fault, newBill, stopTime, withMember } from './newBill'
+import { fault, newBill, withMember } from './newBill'
 
 const room = { roomid: 12, defaultrule: 5, defaultseats: 6, jimadevice: '', ishare: 0 } as ChosenRoom
 const booking = { roomid: 12, preorderuser: '李明月', memid: 8, memo: '靠窗', peoples: 9 } as Booking
@@ -36,9 +36,4 @@ test.each([
   [{}, undefined]
 ])('%j: %s', (given, message) => {
   expect(fault({ ...newBill(room, 13, now), ...(given as object) }, now)).toBe(message)
-})
-
-test('the time stops so many hours and minutes from now', () => {
-  expect(stopTime(1, 30, now)).toBe('2026-05-01 16:00:05')
-  expect(stopTime(10, 0, now)).toBe('2026-05-02 00:30:05')
 })

@@ -3,15 +3,13 @@ import { dateFtt, readDate } from '../../core/dates'
 import type { ChosenRoom } from '../desk'
 import type { FromBooking } from './openBill'
 
-const stamp = 'YYYY-mm-dd HH:MM:SS'
-
 /** A bill as it is offered to the cashier. */
 export function newBill(room: ChosenRoom, staffId: number, now: Date, from?: FromBooking): NewBill {
   const bill: NewBill = {
     roomid: from?.booking.roomid ?? room.roomid,
     billingtype: Number(room.defaultrule) || '',
     peoples: from ? 4 : room.defaultseats,
-    orderdate: dateFtt(stamp, now),
+    orderdate: dateFtt('YYYY-mm-dd HH:MM:SS', now),
     opuser: staffId,
     vipcard: 0,
     vipname: '',
@@ -48,7 +46,3 @@ export function withMember(bill: NewBill, member?: Pick<MemberRecord, 'Id' | 'Ca
   if (bill.isbook || !member) return bill
   return { ...bill, vipcard: member.Id, vipname: member.CardName, clientname: member.CardName }
 }
-
-/** When the time will stop by itself, so many hours and minutes from now. */
-export const stopTime = (hours: number, minutes: number, now: Date) =>
-  dateFtt(stamp, now.getTime() + (hours * 60 + minutes) * 60_000)

@@ -4,11 +4,12 @@ import { newest } from '../../core/newest'
 import { post } from '../../core/requests'
 import { say } from '../../core/say'
 import { operator } from '../../core/session'
+import { timeAfter } from '../../shared/bill/durations'
 import { rulesFor } from '../../shared/bill/rules'
 import type { ChosenRoom, Desk } from '../desk'
 import { addGoods } from '../order/addGoods'
 import { showVisit } from '../room/showRoom'
-import { fault, newBill, stopTime, withMember } from './newBill'
+import { fault, newBill, withMember } from './newBill'
 import type { FromBooking } from './openBill'
 
 export function useOpening(desk: Desk, room: ChosenRoom, from?: FromBooking) {
@@ -18,7 +19,7 @@ export function useOpening(desk: Desk, room: ChosenRoom, from?: FromBooking) {
   const hours = ref(0)
   const minutes = ref(0)
   const stopsAt = ref('')
-  watch([hours, minutes], () => (stopsAt.value = stopTime(hours.value, minutes.value, new Date())))
+  watch([hours, minutes], () => (stopsAt.value = timeAfter(new Date(), hours.value, minutes.value)))
 
   const member = shallowRef<MemberRecord>()
   const memberText = ref(from?.takeOver && bill.vipcard ? `${from.booking.preorderuser}(${from.booking.telphone})` : '')

@@ -2,7 +2,7 @@ import { post } from '../../core/requests'
 import { say } from '../../core/say'
 import type { SelectedGoodsLine } from '../../shared/goods/basket'
 import { kindTabs } from '../board/useBoard'
-import { covered } from '../tables/accepted'
+import { covered } from '../covered'
 import type { RoomVisit } from '../visit'
 import { orderLine } from './orderLine'
 

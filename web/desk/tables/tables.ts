@@ -9,12 +9,13 @@ import { otherUsedRooms } from '../../shared/room/rooms'
 import type { ChosenRoom, Desk } from '../desk'
 import { showRoom } from '../room/showRoom'
 import type { RoomVisit } from '../visit'
-import { accepted, confirmed, covered } from './accepted'
+import { accepted, confirmed } from '../accepted'
+import { covered } from '../covered'
 import ChangeTableDialog from './ChangeTableDialog.vue'
 import MergeDialog from './MergeDialog.vue'
 import ModifyDialog from './ModifyDialog.vue'
 import PauseDialog from './PauseDialog.vue'
-import SecretDialog from './SecretDialog.vue'
+import SecretDialog from '../approval/SecretDialog.vue'
 
 /** For a bill that is no longer what its dialogs show. */
 const closeDialogs = ({ desk, room }: RoomVisit) => desk.dialogs.closeAbout(room.roomid)
@@ -55,8 +56,8 @@ export async function moveBooking(desk: Desk, room: ChosenRoom, booking: Booking
 /** Takes the bills of other tables into this one. */
 export async function mergeBills(visit: RoomVisit) {
   const { desk, room } = visit
-  const answer = await accepted(post('Tea/GetUsedRooms', {}))
-  if (answer?.code !== '1' || desk.dialogs.isOpen(MergeDialog, room.roomid)) return
+  const answer = await covered(accepted(post('Tea/GetUsedRooms', {})))
+  if (answer?.code !== '1') return
   const groups = otherUsedRooms(answer.result, visit.bill.roomid)
   if (!groups.length) return say.error('暂无可合并账单')
   await desk.dialogs.open(MergeDialog, { visit, groups }, room.roomid)

@@ -1,3 +1,5 @@
+import { dateFtt } from '../../core/dates'
+
 /** A duration text ("1天2小时5分钟") with its days folded into hours. */
 function folded(text: string) {
   const parts = /^(\d+)天(?:(\d+)小时)?(.*)$/.exec(text)
@@ -11,3 +13,7 @@ export const returnHours = (text: string | null | undefined) => (text ? folded(t
 
 /** The same for a stretch of time, which may be blank. */
 export const dateDealwith = (text: string | null | undefined) => (text ? folded(text) : '')
+
+/** The time so many hours and minutes after another, as "YYYY-MM-DD HH:MM:SS". */
+export const timeAfter = (from: Date, hours: number, minutes: number) =>
+  dateFtt('YYYY-mm-dd HH:MM:SS', from.getTime() + (hours * 60 + minutes) * 60_000)

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { BillLine, ConsumptionBill, PaymentRecord, RoomBillAnswer } from '../../../contract'
-import { dateDealwith, returnHours } from './durations'
+import { dateDealwith, returnHours, timeAfter } from './durations'
 import { limitGuests } from './guests'
 import { readRoomBill } from './record'
 import { rulesFor } from './rules'
@@ -77,6 +77,10 @@ test.each([
 
 test('no time at all is shown for a bill only', () => {
   expect([returnHours(''), returnHours(null), dateDealwith('')]).toEqual(['0分钟', '0分钟', ''])
+})
+
+test('times pass midnight and the end of a month', () => {
+  expect(timeAfter(new Date(2027, 0, 31, 23, 50, 5), 24, 15)).toBe('2027-02-02 00:05:05')
 })
 
 test.each([

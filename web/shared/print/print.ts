@@ -2,9 +2,7 @@ import { createApp, type Component } from 'vue'
 import type { PrintChannel } from '../../../contract/bridge'
 import { ipcInvoke } from '../../core/bridge'
 import { buildReceiptHtml } from '../../core/receiptHtml'
-import { printBlock } from '../qr/printBlock'
-
-export { plainForTicket, ticketRule } from './ticketText'
+import { printBlock } from './printBlock'
 
 export interface PrintResult {
   ok: boolean

@@ -1,5 +1,4 @@
-import { ElLoading } from 'element-plus'
-import { say } from '../../core/say'
+import { say } from '../core/say'
 
 interface Answered {
   code: string | number
@@ -26,13 +25,3 @@ export const accepted = <Answer extends Answered>(request: Promise<Answer>, othe
 /** The same for what the server confirms with a "1" and nothing else. */
 export const confirmed = <Answer extends Answered>(request: Promise<Answer>, otherwise?: string) =>
   ended(request, code => code === '1', otherwise)
-
-/** Covers the screen while something runs that a second press must not start again. */
-export async function covered<Result>(running: Promise<Result>): Promise<Result> {
-  const cover = ElLoading.service({ text: '加载中', fullscreen: true, lock: true })
-  try {
-    return await running
-  } finally {
-    cover.close()
-  }
-}
