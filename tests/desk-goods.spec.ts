@@ -182,7 +182,9 @@ test('who runs the floor cancels one with each press, and the kitchen hears of i
   }, channelNames.PrinterModel)
   const { ordered, line } = await openRoom(page, 'A1')
 
-  await line('明前龙井').getByRole('button', { name: '取消' }).click()
+  // a key that is held down is one press
+  await shop.next('Tea/delgoods', { delay: 500 })
+  for (let time = 0; time < 3; time++) await line('明前龙井').getByRole('button', { name: '取消' }).press('Enter')
   await expect(line('明前龙井')).toContainText('1杯')
   await line('明前龙井').getByRole('button', { name: '取消' }).click()
   await expect(ordered.getByRole('row', { name: '明前龙井' })).toHaveCount(0)

@@ -97,14 +97,15 @@ test('merged bills are part of the amount due, also for those who may not see th
     () => JSON.parse(localStorage.getItem('roomDatas') ?? '[]') as { rooms: { roomid: number; roomname: string }[] }[]
   )
   const id = (name: string) => rooms.flatMap(({ rooms }) => rooms).find(({ roomname }) => roomname === name)!.roomid
-  await elsewhere(page, 'Tea/mergebill', { rooms: String(id('A1')), destroomid: id('松风') })
 
   await card(page, '松风').click()
   const room = dialog(page, '松风')
+  await expect(room.locator('.due')).toHaveText('应付：437元')
+  await elsewhere(page, 'Tea/mergebill', { rooms: String(id('A1')), destroomid: id('松风') })
+  await expect(room.locator('.due')).toHaveText('应付：591元')
   await room.getByRole('tab', { name: '合并账单(￥154.00)' }).click()
   await room.getByRole('button', { name: '临湖散座，A1' }).click()
   await expect(room.getByRole('row', { name: /明前龙井.*68元.*136元/ })).toBeVisible()
-  await expect(room.locator('.due')).toHaveText('应付：591元')
 
   await room.getByRole('button', { name: '关闭此对话框' }).click()
   await page.evaluate(() => {
@@ -132,8 +133,12 @@ test('the calculator tells what the time will cost', async ({ page }) => {
 })
 
 test('a room without its bill is closed, one that did not load can be asked for again', async ({ page, shop }) => {
-  await shop.next('Tea/GetRoomBill', { body: { code: '1', result: { bill: [] } } })
   await card(page, 'A1').click()
+  const cancel = dialog(page, 'A1').getByRole('row', { name: '桂花糕' }).getByRole('button', { name: '取消' })
+  await expect(cancel).toBeVisible()
+  await shop.next('Tea/GetRoomBill', { body: { code: '1', result: { bill: [] } } })
+  await shop.next('Tea/GetBillRoom', { status: 500 })
+  await cancel.click()
   await expect(toast(page, '桌台已经更新，请手动刷新桌台！')).toBeVisible()
   await expect(dialog(page, 'A1')).toBeHidden()
 
@@ -141,5 +146,5 @@ test('a room without its bill is closed, one that did not load can be asked for 
   await card(page, 'A1').click()
   await expect(dialog(page, 'A1').getByText('结账')).toHaveCount(0)
   await press(page, '重新加载')
-  await expect(dialog(page, 'A1').locator('.due')).toHaveText('应付：154元')
+  await expect(dialog(page, 'A1').locator('.due')).toHaveText('应付：136元')
 })

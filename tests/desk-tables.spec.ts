@@ -27,7 +27,9 @@ test('a bill moves to a free table and goes on there', async ({ page, shop }) =>
   await press(page, '确定')
   await expect(toast(page, '目标桌台已被占用')).toBeVisible()
   await expect(change.getByRole('radio', { name: '龙井' })).toBeChecked()
+  await shop.next('Tea/Trans', { delay: 500 })
   await press(page, '确定')
+  await page.keyboard.press('Escape')
 
   await expect(dialog(page, '龙井').getByText('王清和')).toBeVisible()
   await expect(change).toBeHidden()

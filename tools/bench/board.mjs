@@ -138,7 +138,7 @@ async function traced(page, categories, action) {
 async function scriptOf(page, action) {
   let spent = 0
   let end = 0
-  for (const { name, ts, dur, tdur } of await traced(page, ['devtools.timeline', 'v8'], action)) {
+  for (const { name, ts, dur, tdur } of await traced(page, ['devtools.timeline', 'v8', 'v8.execute'], action)) {
     // what runs inside another script is counted with it
     if (ts < end || !['FunctionCall', 'EvaluateScript', 'RunMicrotasks'].includes(name)) continue
     end = ts + dur

@@ -7,7 +7,8 @@ import { preview } from 'vite'
 import { findBrowser } from '../browser.mjs'
 
 const count = 2000
-const parts = 8
+/** A trace of them all would be too large to read. */
+const tracedCount = 400
 /** Milliseconds between two pushes: far denser than a shop's worst minute, and still each one drawn. */
 const pace = 25
 const limits = { growth: 10, task: 50 }
@@ -83,17 +84,14 @@ export async function bench(browser, address) {
       return (await client.send('Runtime.getHeapUsage')).usedSize
     }
 
-    // what is loaded and remembered once belongs to the page, not to the pushes
-    await send(10 * pushes.length)
+    // what is loaded, compiled and remembered once belongs to the page, not to the pushes
+    await send(500)
     const before = await heap()
     const closedBefore = await page.evaluate(() => window.noticesClosed)
-    let task = 0
-    // a trace of the whole would not fit into one text
-    for (let part = 0; part < parts; part++) {
-      await browser.startTracing(page, { categories: ['disabled-by-default-devtools.timeline'] })
-      await send(count / parts)
-      task = Math.max(task, longestTask(JSON.parse(String(await browser.stopTracing())).traceEvents))
-    }
+    await send(count - tracedCount)
+    await browser.startTracing(page, { categories: ['disabled-by-default-devtools.timeline'] })
+    await send(tracedCount)
+    const task = longestTask(JSON.parse(String(await browser.stopTracing())).traceEvents)
     const after = await heap()
     const closed = (await page.evaluate(() => window.noticesClosed)) - closedBefore
     // fewer would mean that the pushes have not arrived

@@ -8,8 +8,8 @@ const shared = ({ button = '确定', type }: BoxOptions) => ({
   closeOnClickModal: false
 })
 
-/** The kit takes a question away when the page changes, and never answers it then. */
-const pageLeft = () =>
+/** When the user goes back, the kit takes an open question away and never answers it. */
+const wentBack = () =>
   new Promise<false>(resolve => addEventListener('hashchange', () => resolve(false), { once: true }))
 
 export const showQuestion = (text: string, title: string, options: BoxOptions) =>
@@ -18,7 +18,7 @@ export const showQuestion = (text: string, title: string, options: BoxOptions) =
       () => true,
       () => false
     ),
-    pageLeft()
+    wentBack()
   ])
 
 export const showText = (text: string, title: string, options: BoxOptions) =>

@@ -160,6 +160,11 @@ it('asks for the chosen kind and state, and completes the board before another s
   board.complete()
   expect(paths()).toEqual([])
   expect(localStorage.getItem('CurrentCateType')).toBe('2')
+
+  board.handleSelect('3')
+  expect(board.categories).toHaveLength(1)
+  await sent()[0]!.answer([])
+  expect(board.categories).toEqual([])
 })
 
 it('stores the board once for a burst of changes, and before the page goes', async () => {

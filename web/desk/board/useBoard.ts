@@ -144,8 +144,7 @@ export function useBoard(onReread: (room: BoardRoom) => void) {
     again = reloading
     if (reloading) return
     reloading = true
-    await updateRooms()
-    reloading = false
+    await updateRooms().finally(() => (reloading = false))
     if (again) void reload()
   }
 
@@ -183,10 +182,11 @@ export function useBoard(onReread: (room: BoardRoom) => void) {
   const clock = setInterval(() => void tellTime(true), MINUTE)
   onUnmounted(() => clearInterval(clock))
 
-  /** Loads for the main frame hold all kinds; the chosen tab still shows its own. */
-  const categories = computed(() =>
-    tab.value.kind === 0 ? data.value : data.value.filter(({ roomtype }) => roomtype === tab.value.kind)
-  )
+  /** Loads for the main frame hold all kinds; the chosen tab still shows its own. Until they come, the old ones stay. */
+  const categories = computed(() => {
+    const chosen = data.value.filter(({ roomtype }) => roomtype === tab.value.kind)
+    return chosen.length ? chosen : data.value
+  })
 
   const board = reactive({
     data,

@@ -4,7 +4,7 @@ import { jsonText } from '../../core/json'
 import { post, RequestFailure } from '../../core/requests'
 import type { DeskLine } from '../../shared/bill/prices'
 import { readRoomBill, type RoomBillRecord } from '../../shared/bill/record'
-import type { PayableBill } from '../../shared/payment/sums'
+import { sumsOf, type PayableBill } from '../../shared/payment/sums'
 import type { Basis } from '../../shared/payment/useCheckout'
 
 /** One bill of a checkout with its goods and its time. */
@@ -63,24 +63,23 @@ async function load(roomid: number, id: number): Promise<LoadedCheckout | string
   const activities = Array.isArray(answer.result) ? answer.result : []
   // goods would be charged at a wrong price
   if (activities.some(({ ActInfo }) => !jsonText(ActInfo, undefined as unknown))) return BROKEN
-  return {
-    record,
-    despositlog,
-    basis: {
-      bills: [
-        { ...bill, bill, lines: record.currentBillDetail, segments: record.currentTime },
-        ...record.mergeBills.map(merged => ({
-          ...merged,
-          bill: merged,
-          lines: merged.detail,
-          segments: merged.mergebilltime
-        }))
-      ],
-      member: vipcard > 0 ? { ...(bill as BillMember), vipcard } : undefined,
-      activities,
-      // a bill that names no member at all counts as a member's
-      onStandingPrice: bill.memid == null || Number(bill.memid) !== 0,
-      prepaid: paid(record.pay) + record.mergeBills.reduce((sum, merged) => sum + paid(merged.pay), 0)
-    }
+  const basis = {
+    bills: [
+      { ...bill, bill, lines: record.currentBillDetail, segments: record.currentTime },
+      ...record.mergeBills.map(merged => ({
+        ...merged,
+        bill: merged,
+        lines: merged.detail,
+        segments: merged.mergebilltime
+      }))
+    ],
+    member: vipcard > 0 ? { ...(bill as BillMember), vipcard } : undefined,
+    activities,
+    // a bill that names no member at all counts as a member's
+    onStandingPrice: bill.memid == null || Number(bill.memid) !== 0,
+    prepaid: paid(record.pay) + record.mergeBills.reduce((sum, merged) => sum + paid(merged.pay), 0)
   }
+  // what is no number is never due, and the bill would go for nothing
+  if (!Number.isFinite(sumsOf({ ...basis, rounding: false }).toPay)) return `${BROKEN}！`
+  return { record, despositlog, basis }
 }

@@ -1,6 +1,6 @@
 import type { RoomCheckoutSave } from '../../../contract'
 import { post, RequestFailure } from '../../core/requests'
-import { floorLead } from '../../core/session'
+import { floorLead, operator } from '../../core/session'
 import { openshow } from '../../core/smsFailure'
 import { askSecret } from '../../shared/kit/askSecret'
 import type { SaveResult, Settling } from '../../shared/payment/useCheckout'
@@ -10,11 +10,17 @@ import { roomSave } from './roomSave'
 
 const FAILED = '错误信息1，请联系管理员'
 
-/** Whether the bill was closed; nothing when nobody can tell. */
-async function isClosed(id: number) {
+/** Bills are numbered by each shop. */
+export const billKey = (id: number) => `${operator().shopId}:${id}`
+
+/** The states of a bill that was paid, hung, written off or given free; a cancelled or merged one was not settled. */
+const settledStates = [1, 4, 5, 10]
+
+/** Whether the bill was settled; nothing when nobody can tell. */
+async function isSettled(id: number) {
   const answer = await post('Tea/GetBillRoom', { id }).catch(() => undefined)
   const state = answer?.code === '1' ? answer.result?.[0]?.state : undefined
-  return state === undefined ? undefined : Number(state) !== 0
+  return state === undefined ? undefined : settledStates.includes(Number(state))
 }
 
 /** Saves the checkouts of one room's bill, each at most once: a save without an answer may have been carried out. */
@@ -23,9 +29,9 @@ export function roomBillSaver(visit: RoomVisit, id: number) {
 
   /** What became of a save that was not answered. */
   async function lookAfter(reason: string): Promise<SaveResult> {
-    const closed = await isClosed(id)
-    isUnsure = closed === undefined
-    if (closed) return { saved: true }
+    const settled = await isSettled(id)
+    isUnsure = settled === undefined
+    if (settled) return { saved: true }
     return { saved: false, title: FAILED, reason: isUnsure ? `${reason}，请检查网络后再结账，不会重复保存` : reason }
   }
 

@@ -1,5 +1,6 @@
 import { computed, onUnmounted, shallowRef } from 'vue'
 import type { MemberRecord } from '../../../contract'
+import { toFixedall } from '../../core/money'
 import { post } from '../../core/requests'
 import { ask, say, tell } from '../../core/say'
 import { operator } from '../../core/session'
@@ -13,7 +14,7 @@ import type { RoomVisit } from '../visit'
 import { holdClock } from './hold'
 import { loadCheckout, type CheckoutBill, type LoadedCheckout } from './loadCheckout'
 import { rounding } from './rounding'
-import { roomBillSaver } from './saveRoomBill'
+import { billKey, roomBillSaver } from './saveRoomBill'
 
 const MINUTE = 60_000
 /** Minutes after which an untouched checkout lets the clock run on. */
@@ -31,25 +32,33 @@ export function useRoomCheckout(visit: RoomVisit, close: (settled?: boolean) => 
   let isGone = false
 
   const checkout = useCheckout<CheckoutBill>({
-    key: Id,
+    key: billKey(Id),
+    name: room.title,
     staffid: () => operator().staffId,
     save: roomBillSaver(visit, Id),
     saved
   })
 
+  function giveUp(reason: string) {
+    say.error(reason)
+    close()
+  }
+
+  async function load() {
+    if (!(await hold.ask())) return '暂停计时失败，请稍后再试'
+    if (!isGone) hold.mark()
+    return loadCheckout(room.roomid, Id)
+  }
+
   /** Begins the checkout, or begins it anew from the server's bill. */
   async function CheckOut() {
     if (checkout.busy || checkout.isSettled) return
-    const result = await checkout.alone('load', async () => {
-      if (!(await hold.ask())) return '暂停计时失败，请稍后再试'
-      if (!isGone) hold.mark()
-      return loadCheckout(room.roomid, Id)
+    const result = await checkout.alone('load', load).catch((fault: unknown) => {
+      giveUp('结账数据异常，请稍后再试！')
+      throw fault
     })
     if (isGone) return
-    if (typeof result === 'string') {
-      say.error(result)
-      return close()
-    }
+    if (typeof result === 'string') return giveUp(result)
     loaded.value = result
     timenum = PATIENCE
     checkout.start({ ...result.basis, rounding: Irounding.value })
@@ -58,7 +67,7 @@ export function useRoomCheckout(visit: RoomVisit, close: (settled?: boolean) => 
   function saved({ sums, entry, closing }: Settling<CheckoutBill>) {
     if (room.isweihu === 'True') void maintainAfterCheckout(desk, room)
     if (printbill.value) {
-      const receipt = Math.round((sums.Checkout_TotalPay - discountsOf(sums, entry)) * 100) / 100
+      const receipt = toFixedall(sums.Checkout_TotalPay - discountsOf(sums, entry))
       void openRoomPhaseDetail(Id, 'jeizhang', kindOf(closing), receipt)
     }
     if (!isGone) close(true)
@@ -69,7 +78,7 @@ export function useRoomCheckout(visit: RoomVisit, close: (settled?: boolean) => 
 
   const clock = setInterval(() => {
     if (!timenum || --timenum > 0) return
-    if (checkout.busy || checkout.locked) {
+    if (checkout.locked || checkout.busy === 'scan' || checkout.busy === 'save') {
       // it waits for the money, and the clock with it
       timenum = 1
       void hold.ask()
@@ -84,6 +93,8 @@ export function useRoomCheckout(visit: RoomVisit, close: (settled?: boolean) => 
     isGone = true
     clearInterval(clock)
     hold.unmark()
+    // the surplus that it asks to give back belongs to these sums
+    desk.dialogs.closeAbout(room.roomid, ({ props }) => props.surplus === undefined)
     // the clock stands until a payment or a save that was sent has ended: its amount has to hold
     if (await checkout.end()) return
     const isShown = () => desk.dialogs.shown.some(({ props }) => props.visit === visit)

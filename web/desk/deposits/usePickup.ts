@@ -1,5 +1,5 @@
-import { reactive, ref } from 'vue'
-import type { Depositor, DepositOnBill } from '../../../contract'
+import { ref } from 'vue'
+import type { DepositOnBill } from '../../../contract'
 import { newest } from '../../core/newest'
 import { post } from '../../core/requests'
 import { say } from '../../core/say'
@@ -33,19 +33,6 @@ export function usePickup(visit: RoomVisit, deposit?: DepositOnBill) {
 
   const load = newest((ask: Person & { Id: number }) => post('deposit/GetDepositOrderByTel', ask))
 
-  function show(telphone: string, data: PickupRow[], depositor: Depositor | undefined) {
-    const checks = checksOf(depositor)
-    desposit.value = reactive({
-      telphone: depositor?.telphone ?? telphone,
-      data,
-      depositorId: depositor?.Id ?? 0,
-      checks,
-      yztype: checks[0] ?? 0,
-      password: '',
-      smsverifycode: ''
-    })
-  }
-
   async function setdesposit({ name, telphone }: Person, Id = 0) {
     person.value = `${name}(${telphone})`
     desposit.value = undefined
@@ -55,8 +42,17 @@ export function usePickup(visit: RoomVisit, deposit?: DepositOnBill) {
     if (answer?.code === '0') say.error(answer.result)
     if (answer?.code !== '1') return
     const { dt, dt2 } = answer.result
-    const rows = dt.map(line => ({ ...line, getnum: '', memo: '' }))
-    show(telphone, rows, dt2[0])
+    const depositor = dt2[0]
+    const checks = checksOf(depositor)
+    desposit.value = {
+      telphone: depositor?.telphone ?? telphone,
+      data: dt.map(line => ({ ...line, getnum: '', memo: '' })),
+      depositorId: depositor?.Id ?? 0,
+      checks,
+      yztype: checks[0] ?? 0,
+      password: '',
+      smsverifycode: ''
+    }
   }
 
   if (deposit) void setdesposit(deposit, deposit.Id)

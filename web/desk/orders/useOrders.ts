@@ -32,7 +32,10 @@ export function useOrders() {
       state: state.value,
       pageindex
     })
-    if (answer.code === '0') return say.error(answer.result)
+    if (answer.code === '0') {
+      say.error(answer.result)
+      return
+    }
     const rows = answer.result.data.map((order): ReservationOrder => ({
       ...order,
       arrivatedate: minute(order.arrivatedate),

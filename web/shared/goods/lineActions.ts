@@ -1,9 +1,11 @@
+import type { BillLine } from '../../../contract'
 import type { SelectedGoodsLine } from './basket'
 
 export type LineAction = '转赠' | '标签' | '配品' | '备注' | '移除'
 
-/** Gifts are what goes with other goods. */
-const mayBeGift = (line: SelectedGoodsLine) => line.ispz !== 1 && (line.isPeiping === 1 || line.GoodsType === 2)
+/** Only what goes with other goods is given away. */
+export const mayBeGift = (line: Pick<BillLine, 'ispz' | 'GoodsType'> & { isPeiping?: BillLine['isPeiping'] }) =>
+  line.ispz !== 1 && (!!line.isPeiping || line.GoodsType === 2)
 
 /** What can be done to a line: with the buttons beside it, and in its menu. */
 export function lineActions(line: SelectedGoodsLine, direct: boolean) {

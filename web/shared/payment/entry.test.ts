@@ -1,7 +1,19 @@
 import { describe, expect, it } from 'vitest'
-import { changeOf, confirmed, dueOf, emptyEntry, lineOf, pay, refit, toSend, withCoupon, type Entry } from './entry'
+import {
+  changeOf,
+  confirmed,
+  dueOf,
+  emptyEntry,
+  lineOf,
+  pay,
+  refit,
+  toSend,
+  usedCoupon,
+  withCoupon,
+  type Entry
+} from './entry'
 
-const coupon = (value: number) => ({ id: 5, couponId: 5, label: '', value })
+const coupon = (worth: number) => ({ id: 5, couponId: 5, label: '', worth })
 const paidWith = (toPay: number, ...lines: [code: 0 | 1 | 2 | 5 | 8 | 10, amount: number, cap?: number][]) =>
   lines.reduce<Entry>((entry, [code, amount, cap]) => pay(toPay, entry, code, amount, cap), emptyEntry())
 
@@ -37,13 +49,20 @@ describe('a later discount', () => {
   it('takes from the coupon, then gives cash back, then cuts typed lines', () => {
     const entry = withCoupon(100, paidWith(100, [1, 40], [0, 40]), coupon(20))
     const next = refit(100, entry, { yhmoney: 70 })!
-    expect([next.coupon, lineOf(next, 0)!.realValue, changeOf(next), lineOf(next, 1)!.payValue]).toEqual([
+    expect([usedCoupon(next), lineOf(next, 0)!.realValue, changeOf(next), lineOf(next, 1)!.payValue]).toEqual([
       undefined,
       0,
       40,
       30
     ])
     expect(dueOf(100, next)).toBe(0)
+  })
+  it('that was mistyped gives the coupon its worth back', () => {
+    const entry = withCoupon(100, emptyEntry(), coupon(30))
+    const mistyped = refit(100, entry, { yhmoney: 100 })!
+    expect([usedCoupon(mistyped), dueOf(100, mistyped)]).toEqual([undefined, 0])
+    const next = refit(100, mistyped, { yhmoney: 10 })!
+    expect([usedCoupon(next)!.value, dueOf(100, next)]).toEqual([30, 60])
   })
   it('is refused when it would cut a confirmed payment', () => {
     const entry = confirmed(emptyEntry(), 2, 100, 'LOG1')

@@ -17,7 +17,9 @@ export interface AppliedCoupon {
   /** Its record as the server checked it. */
   couponId: number
   label: string
-  /** What it counts on this checkout. */
+  /** What it may take off: what was due when it was applied limits it. */
+  worth: number
+  /** What it takes off now: a later discount may leave less to it. */
   value: number
 }
 
@@ -43,7 +45,7 @@ const left = (toPay: number, entry: Entry, except?: PayTypeCode) =>
   toFixedall(toPay - (entry.coupon?.value ?? 0) - entry.discountpoint - entry.yhmoney - paid(entry, except))
 
 export const dueOf = (toPay: number, entry: Entry) => Math.max(0, left(toPay, entry))
-/** What confirmed payments have taken beyond the due: the bill has become smaller since. */
+/** What was paid beyond the due. Stays above 0 only for confirmed payments of a bill that has become smaller since. */
 export const overpaidOf = (toPay: number, entry: Entry) => Math.max(0, -left(toPay, entry))
 
 /** Cash beyond what it pays. */
@@ -94,11 +96,14 @@ export const without = (toPay: number, entry: Entry, codes: PayTypeCode[]): Entr
   })
 
 /** A coupon counts no more than what is still due; money that was taken stays. */
-export function withCoupon(toPay: number, entry: Entry, coupon: AppliedCoupon | undefined): Entry {
+export function withCoupon(toPay: number, entry: Entry, coupon: Omit<AppliedCoupon, 'value'> | undefined): Entry {
   const before = { ...entry, coupon: undefined }
-  if (!coupon) return withChange(toPay, before)
-  return { ...before, coupon: { ...coupon, value: Math.min(coupon.value, Math.max(0, left(toPay, before))) } }
+  const worth = Math.min(coupon?.worth ?? 0, dueOf(toPay, before))
+  return withChange(toPay, coupon ? { ...before, coupon: { ...coupon, worth, value: worth } } : before)
 }
+
+/** The coupon that the save uses up. One that discounts have left nothing to pay stays with the member. */
+export const usedCoupon = ({ coupon }: Entry) => (coupon && coupon.worth > 0 && !coupon.value ? undefined : coupon)
 
 /**
  * Another discount, or another sum to pay. What is then paid too much gives way in this order: the coupon, cash (as
@@ -111,11 +116,12 @@ export function refit(
   change: Partial<Pick<Entry, 'yhmoney' | 'points' | 'discountpoint'>> = {}
 ): Entry | undefined {
   let next: Entry = { ...entry, ...change }
-  const over = () => Math.max(0, -left(toPay, next))
-  if (next.coupon?.value && over()) {
-    const value = toFixedall(Math.max(0, next.coupon.value - over()))
-    // one that would pay nothing any more stays with the member
-    next = { ...next, coupon: value ? { ...next.coupon, value } : undefined }
+  const over = () => overpaidOf(toPay, next)
+  const { coupon } = next
+  // a discount that is taken back gives the coupon its worth again
+  if (coupon) {
+    const value = Math.min(coupon.worth, dueOf(toPay, { ...next, coupon: undefined }))
+    next = { ...next, coupon: { ...coupon, value } }
   }
   next = withChange(toPay, next)
   for (const line of [...next.lines].reverse()) {
@@ -147,8 +153,8 @@ export function toSend(toPay: number, total: number, entry: Entry, closing?: 'fr
   const real = (code: PayTypeCode) => toFixedall(lineOf(entry, code)?.realValue ?? 0)
   const balance = toFixedall(real(8) + real(10))
   const lines = entry.lines.filter(line => line.paytype !== 8 && line.paytype !== 10).map(plain)
-  const { coupon } = entry
-  if (coupon && coupon.value > 0 && closing !== 'free') {
+  const coupon = usedCoupon(entry)
+  if (coupon?.value && closing !== 'free') {
     lines.push({
       paytype: 9,
       payValue: coupon.value,

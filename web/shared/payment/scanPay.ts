@@ -3,13 +3,17 @@ import { notice, say } from '../../core/say'
 import { charge } from './charge'
 import { openAlone } from './openAlone'
 import ScanDialog from './ScanDialog.vue'
+import { payName } from './payTypes'
 import { showFailure } from './results'
+import { tellUnknown, whileAsked } from './taken'
 
 export interface ScanAsk {
   /** Yuan. */
   amount: number
   /** 2 WeChat, 3 Alipay. */
   payway: 2 | 3
+  /** How a notice calls what is paid for. */
+  name?: string
   /** What of the bill belongs to suppliers; the shop needs a balance for it. */
   shared?: number
   /** Lets go of the prompt for the customer's code. A payment that was sent is waited for all the same. */
@@ -37,7 +41,8 @@ export async function scanPay(ask: ScanAsk): Promise<ScannedPayment | undefined>
   const code = await openAlone<string>(ScanDialog, { amount, shared: ask.shared ?? 0 }, ask.signal)
   if (!code) return
   ask.onSent?.()
-  const result = await charge(amount, code)
+  const what = `${ask.name ?? ''} ${payName(ask.payway)}${amount}元`.trim()
+  const result = await whileAsked(what, charge(amount, code))
   if (result.state === 'paid') return { amount, log_no: result.log_no }
   if (result.state === 'refused') {
     if (ask.onRefused) ask.onRefused(result.reason)
@@ -46,10 +51,5 @@ export async function scanPay(ask: ScanAsk): Promise<ScannedPayment | undefined>
     return
   }
   if (result.timedOut) say.error('支付超时，请重新支付')
-  notice({
-    title: '付款结果未知，请先核实',
-    message: `${ask.payway === 2 ? '微信' : '支付宝'}${amount}元：${result.reason}。客户可能已经付款，请核实后再重新收款。`,
-    type: 'warning',
-    duration: 0
-  })
+  tellUnknown(what, result.reason)
 }

@@ -67,7 +67,7 @@ export function checkoutBase(bill: PayableBill) {
 
 const sum = <Row>(rows: readonly Row[], of: (row: Row) => number) => rows.reduce((total, row) => total + of(row), 0)
 /** A rate of 0 or none takes nothing off. */
-const rebate = (money: number, rate: number | undefined) => (rate ? money * (1 - rate) : 0)
+const rebate = (money: number, rate: number | undefined) => (Number(rate) > 0 ? money * (1 - Number(rate)) : 0)
 
 export function sumsOf<Bill extends PayableBill>({ bills, member, activities, ...ask }: Checkout<Bill>) {
   const isDiscountCard = Number(member?.vipcard) > 0 && Number(member?.IsDiscountCard) === 1

@@ -1,6 +1,6 @@
 import type { BillMember, PayTypeCode, SaleSave, SavedPayment } from '../../../contract'
 import { toFixedall } from '../../core/money'
-import { dueOf, lineOf, toSend, type Entry } from './entry'
+import { dueOf, lineOf, toSend, usedCoupon, type Entry } from './entry'
 import { takenNames } from './payTypes'
 import { givenDiscounts, type Sums } from './sums'
 
@@ -32,15 +32,15 @@ export function saveFields(
 ): CheckoutSave {
   const { member, closing, memo, staffid } = given
   const { lines, SongMoney } = toSend(sums.toPay, sums.Checkout_TotalPay, entry, closing)
-  const balance = lineOf(entry, 8)
+  const coupon = usedCoupon(entry)
   return {
-    memberye: member && balance ? toFixedall(member.Money - balance.realValue) : 0,
+    memberye: member ? toFixedall(member.Money - (lineOf(entry, 8)?.realValue ?? 0)) : 0,
     CardName: memberText(member),
     paytypes: JSON.stringify(lines),
-    djqid: entry.coupon?.id ?? '',
+    djqid: coupon?.id ?? '',
     djqtype: 0,
-    couponId: entry.coupon?.couponId ?? 0,
-    discountMTmoney: entry.coupon?.value ?? 0,
+    couponId: coupon?.couponId ?? 0,
+    discountMTmoney: coupon?.value ?? 0,
     discountactivity: sums.discountactivity,
     yhmoney: toFixedall(entry.yhmoney + sums.weisu),
     discountpoint: entry.discountpoint,

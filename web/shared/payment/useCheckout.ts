@@ -53,8 +53,13 @@ export type SaveResult =
 
 /** In what the checkout of a room and the sale of goods differ. */
 export interface CheckoutHost<Bill extends PayableBill> {
-  /** What is paid for. Money that was taken for it stays with it until a save has recorded it. */
+  /**
+   * What is paid for. Money that was taken for it stays with it until a save has recorded it, for a key that is a text
+   * also when the page starts anew.
+   */
   key: unknown
+  /** How notices call it. */
+  name?: string
   staffid(): number
   save(settling: Settling<Bill>): Promise<SaveResult>
   /** After the save, also when the dialog has closed meanwhile. */
@@ -68,7 +73,8 @@ export interface CheckoutHost<Bill extends PayableBill> {
 export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) {
   const basis = shallowRef<Basis<Bill>>()
   const entry = shallowRef(emptyEntry())
-  const busy = ref<'load' | 'coupon' | 'scan' | 'save'>()
+  /** "code": the customer's code is awaited and nothing was sent yet. */
+  const busy = ref<'load' | 'coupon' | 'code' | 'scan' | 'save'>()
   const isSettled = ref(false)
   const currentpaytype = ref<PayTypeCode>(0)
   const closing = ref<Closing>()
@@ -108,8 +114,9 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
     discounts.reset()
     rights.load(next.member?.vipcard ?? 0)
     void look(toPay.value)
-    const paid = entry.value.lines[0]
-    enter(paid && !due.value ? paid.paytype : next.member && next.member.Money > 0 ? 8 : 0)
+    const [paid] = entry.value.lines
+    currentpaytype.value = paid && !due.value ? paid.paytype : 0
+    if (!currentpaytype.value && Number(next.member?.Money) > 0) enter(8)
   }
 
   const cap = (code: PayTypeCode) =>
@@ -141,12 +148,21 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
     if (!(await passwordGiven()) || !isOpen()) return
     entry.value = without(toPay.value, entry.value, [2, 3])
     const amount = due.value
-    await alone('scan', () =>
+    const onSent = () => void (busy.value = 'scan')
+    const { name = '' } = host
+    await alone('code', () =>
       whilePending(host.key, async () => {
-        const paid = await scanPay({ amount, payway, shared: sums.value?.ShareMoney, signal: ended.signal })
+        const paid = await scanPay({
+          amount,
+          payway,
+          name,
+          shared: sums.value?.ShareMoney,
+          signal: ended.signal,
+          onSent
+        })
         if (!paid) return
         entry.value = confirmed(entry.value, payway, paid.amount, paid.log_no)
-        keepTaken(host.key, entry.value.lines.filter(isConfirmed))
+        keepTaken(host.key, name, entry.value.lines.filter(isConfirmed))
         await save()
       })
     )
@@ -169,12 +185,16 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
     if (due.value > 0) return '付款金额不够'
   }
 
+  function isReady() {
+    const refused = isOpen() && refusal()
+    if (refused) say.error(refused)
+    return isOpen() && !refused
+  }
+
   /** Settles the bill; false when there was nothing to send. */
   const settle = once(async () => {
-    if (!isOpen()) return false
-    const refused = refusal()
-    if (refused) say.error(refused)
-    if (refused || !(await passwordGiven()) || !isOpen() || ended.signal.aborted) return false
+    // while the password was asked for, the checkout may have begun anew
+    if (!isReady() || !(await passwordGiven()) || !isReady()) return false
     return (await alone('save', () => whilePending(host.key, save))) || undefined
   })
 
@@ -207,7 +227,7 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
 
   /** A free order takes no payment; a hung bill lets the member owe what is not paid. */
   function close(how: Closing, on: boolean) {
-    if (!isOpen() || locked.value) return
+    if (!isOpen() || locked.value || on === (closing.value === how)) return
     if (on && closing.value) return say.error('挂单和免单不能同时选择')
     closing.value = on ? how : undefined
     if (how === 'free') {
@@ -218,7 +238,6 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
       const first = entry.value.lines.find(line => line.paytype <= 5)
       if (first) entry.value = without(toPay.value, entry.value, [first.paytype])
     }
-    if (!on) enter(currentpaytype.value)
   }
 
   /** The dialog has gone. What was sent goes on: ends with it, and tells whether the bill is settled. */

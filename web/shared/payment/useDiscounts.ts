@@ -77,7 +77,7 @@ export function useDiscounts({ basis, sums, entry, yhfd, isOpen, alone }: Around
       id: chosen.Id,
       couponId: coupon.Id,
       label: obj || couponLabel(coupon),
-      value: couponWorth(coupon, sums.value!, member ?? {}, bills[0]!)
+      worth: couponWorth(coupon, sums.value!, member ?? {}, bills[0]!)
     })
     // it would be used up for nothing
     if (coupon.CouponType !== 3 && !next.coupon?.value) return say.warning('这张优惠券在本单没有可抵扣的金额')
