@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
 import type { Endpoints } from '../contract'
-import { expect, login, test } from './shop'
+import { expect, login, test, type DemoShop } from './shop'
 
 /** What the shop answers the operator of this window. */
 const ask = <Path extends keyof Endpoints>(page: Page, path: Path, body: Endpoints[Path]['ask']) =>
@@ -42,6 +42,15 @@ async function scan(page: Page, dialog: Locator, code: string) {
   await dialog.getByRole('button', { name: '微信' }).click()
   await page.getByPlaceholder('请输入条形码').fill(code)
   await page.keyboard.press('Enter')
+}
+
+/** The customer takes so many queries to confirm. */
+async function confirm(page: Page, shop: DemoShop, queries: number) {
+  if (queries) await expect(page.getByText('用户支付中，请等待').first()).toBeVisible()
+  for (let query = 1; query <= queries; query++) {
+    await page.clock.runFor(6000)
+    await expect.poll(async () => (await shop.calls('Tea/tradequery')).length).toBe(query)
+  }
 }
 
 test('a bill with everything on it comes out right to the cent on every side', async ({ page, shop, context }) => {
@@ -139,6 +148,8 @@ test('a cashier gives a bill free with a manager, and a member owes a hung one',
   const hung = await checkOut(page, '松风')
   await payBy(hung, '会员余额', '82')
   await hung.getByText('挂单', { exact: true }).click()
+  for (const _ of [1, 2]) await hung.getByText('免单', { exact: true }).click()
+  await expect(page.getByText('挂单和免单不能同时选择')).toBeVisible()
   await settle(hung, '挂单')
   await expect(success(page)).toContainText('挂单成功')
   const saves = await shop.calls('Tea/SaveBill')
@@ -183,9 +194,8 @@ test.describe("a code on the customer's phone", () => {
     test(`${code}: settles the bill once`, async ({ page, shop }) => {
       const dialog = await checkOut(page, 'A1')
       await scan(page, dialog, code)
-      for (let query = 0; query < queries; query++) await page.clock.runFor(6000)
+      await confirm(page, shop, queries)
       await expect(success(page)).toContainText('￥150')
-      expect(await shop.calls('Tea/tradequery')).toHaveLength(queries)
       const saves = await shop.calls('Tea/SaveBill')
       expect(saves).toHaveLength(1)
       expect(saves[0]!.log_no).toMatch(/^LOG/)
@@ -203,8 +213,9 @@ test.describe("a code on the customer's phone", () => {
   test('never: is told as unknown before anybody is charged again', async ({ page, shop }) => {
     const dialog = await checkOut(page, 'A1')
     await scan(page, dialog, 'never')
-    for (let query = 0; query < 11; query++) await page.clock.runFor(6000)
+    await confirm(page, shop, 10)
     await expect(page.getByText('付款结果未知，请先核实')).toBeVisible()
+    await page.clock.runFor(6000)
     expect(await shop.calls('Tea/tradequery')).toHaveLength(10)
     await expect(due(dialog)).toHaveText('150')
   })
@@ -217,13 +228,27 @@ test.describe("a code on the customer's phone", () => {
     await expect(dialog).toBeHidden()
     await page.getByRole('dialog', { name: 'A1' }).getByRole('button', { name: '结账', exact: true }).click()
     await expect(page.getByText(/还有一笔付款在等待结果/)).toBeVisible()
-    for (let query = 0; query < 3; query++) await page.clock.runFor(6000)
+    await confirm(page, shop, 3)
     await expect(success(page)).toBeVisible()
     await expect(card(page, 'A1')).toContainText('空闲')
     expect(await shop.calls('Tea/SaveBill')).toHaveLength(1)
   })
 
-  test('paid but not saved: stays paid, also in the next checkout', async ({ page, shop }) => {
+  test('paid for a bill that another desk has settled meanwhile: is told', async ({ page, shop, context }) => {
+    const dialog = await checkOut(page, 'A1')
+    await scan(page, dialog, 'wait3')
+    const other = await context.newPage()
+    await login(other, 'lead')
+    const theirs = await checkOut(other, 'A1')
+    await payBy(theirs, '现金', '150')
+    await settle(theirs)
+    await expect(success(other)).toBeVisible()
+    await expect(dialog).toBeHidden()
+    await confirm(page, shop, 3)
+    await expect(page.getByText(/A1 微信150元，流水号 LOG.*账单已结账/)).toBeVisible()
+  })
+
+  test('paid but not saved: stays paid, also after the page has started anew', async ({ page, shop }) => {
     await shop.next('Tea/SaveBill', { body: { code: '1', result: { status: -1, msg: '系统繁忙' } } })
     const dialog = await checkOut(page, 'A1')
     await scan(page, dialog, 'paid')
@@ -231,10 +256,11 @@ test.describe("a code on the customer's phone", () => {
     await expect(told).toContainText(/微信150元，流水号 LOG\d+。系统繁忙/)
     await page.clock.runFor(10 * 60_000)
     await expect(dialog).toBeVisible()
-    await page.keyboard.press('Escape')
-    await expect(dialog).toBeHidden()
 
-    await page.getByRole('dialog', { name: 'A1' }).getByRole('button', { name: '结账', exact: true }).click()
+    await shop.next('Announce/GetList', { body: { code: '1', result: { rows: [] } } })
+    await page.reload()
+    await expect(told).toBeVisible()
+    await checkOut(page, 'A1')
     await expect(due(dialog)).toHaveText('0')
     await expect(dialog.getByText('免单', { exact: true })).toBeDisabled()
     await settle(dialog)

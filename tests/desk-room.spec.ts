@@ -134,11 +134,12 @@ test('the calculator tells what the time will cost', async ({ page }) => {
 
 test('a room without its bill is closed, one that did not load can be asked for again', async ({ page, shop }) => {
   await card(page, 'A1').click()
-  const cancel = dialog(page, 'A1').getByRole('row', { name: '桂花糕' }).getByRole('button', { name: '取消' })
-  await expect(cancel).toBeVisible()
+  await press(page, '添加预付款')
+  await page.getByText('现金', { exact: true }).click()
+  await page.getByLabel('金额').fill('10')
   await shop.next('Tea/GetRoomBill', { body: { code: '1', result: { bill: [] } } })
   await shop.next('Tea/GetBillRoom', { status: 500 })
-  await cancel.click()
+  await press(page, '确定')
   await expect(toast(page, '桌台已经更新，请手动刷新桌台！')).toBeVisible()
   await expect(dialog(page, 'A1')).toBeHidden()
 
@@ -146,5 +147,5 @@ test('a room without its bill is closed, one that did not load can be asked for 
   await card(page, 'A1').click()
   await expect(dialog(page, 'A1').getByText('结账')).toHaveCount(0)
   await press(page, '重新加载')
-  await expect(dialog(page, 'A1').locator('.due')).toHaveText('应付：136元')
+  await expect(dialog(page, 'A1').locator('.due')).toHaveText('应付：154元')
 })

@@ -43,10 +43,10 @@ function settle(visit: Visit, bill: Bill, save: RoomCheckoutSave | SaleSave, tot
   if (cents(save.totalmoney) !== total) refuse('账单金额已变化，请重新结账')
   // member prices are the desk's: what is neither paid nor discounted otherwise, and at most the whole
   const memberDiscount = cents(total - prepaid - discounts - paid)
-  if (entries.some(entry => entry.realValue < 0) || discounts < 0 || memberDiscount < -0.01) refuse('付款金额不正确')
+  if (entries.some(entry => entry.realValue < 0) || discounts < 0 || memberDiscount < 0) refuse('付款金额不正确')
 
   const member = bill.memberId ? memberOf(shop, bill.memberId) : undefined
-  if (memberDiscount > 0.01 && !member?.IsDiscountCard) refuse('付款金额不够')
+  if (memberDiscount > 0 && !member?.IsDiscountCard) refuse('付款金额不够')
   const fromCard = sum(entries.filter(entry => entry.paytype === 8).map(entry => entry.realValue))
   const fromGift = cents(save.SongMoney)
   if (fromCard || save.RefPoint || save.couponId) {
@@ -84,7 +84,7 @@ function settle(visit: Visit, bill: Bill, save: RoomCheckoutSave | SaleSave, tot
     by: Number(save.staffid) || operator.Id,
     kind: free ? 1 : hung ? 2 : 0,
     total,
-    memberDiscount: Math.max(0, memberDiscount),
+    memberDiscount,
     couponDiscount: cents(save.discountMTmoney),
     activityDiscount: cents(save.discountactivity),
     pointsDiscount: cents(save.discountpoint),

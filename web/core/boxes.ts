@@ -28,6 +28,8 @@ export function showNotice({ onClick, duration = 4500, ...notice }: Notice) {
   const shown = ElNotification({
     ...notice,
     duration,
+    // the header's buttons and a dialog's closing cross stay free
+    offset: 56,
     customClass: onClick && 'is-link',
     onClick:
       onClick &&

@@ -1,3 +1,4 @@
+import { dateFtt } from '../../core/dates'
 import { root } from '../../core/root'
 import { session } from '../../core/session'
 import { toFixedall } from '../../core/money'
@@ -16,7 +17,7 @@ export function roomSlip(
   taker: number
 ): ReceiptData {
   const checkMasterName = root.stafflist.find(staff => staff.Id === taker)?.MasterName ?? ''
-  const printed = ({ bill }: CheckoutBill) => ({ ...bill, checkMasterName, checkoutdate: '' })
+  const printed = ({ bill }: CheckoutBill) => ({ checkoutdate: '', ...bill, checkMasterName })
   const [own, ...merged] = basis.bills
   return {
     ShopName: session.get('ShopName'),
@@ -27,7 +28,10 @@ export function roomSlip(
     currentBill: { ...printed(own!), discountpoint: entry.discountpoint, yhMoney: entry.yhmoney },
     roomtitle: roomTitle(own!.bill),
     currentBillDetail: record.currentBillDetail,
-    MergeBill: merged.map(printed),
+    MergeBill: merged.map(one => ({
+      ...printed(one),
+      orderdate: dateFtt('YYYY-mm-dd HH:MM:SS', one.bill.orderdate)
+    })),
     mergeBillDetail: merged.flatMap(({ lines }) => lines),
     despositlog,
     pay: record.pay,

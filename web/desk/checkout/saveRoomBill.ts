@@ -30,14 +30,15 @@ export function roomBillSaver(visit: RoomVisit, id: number) {
   /** What became of a save that was not answered. */
   async function lookAfter(reason: string): Promise<SaveResult> {
     const settled = await isSettled(id)
-    isUnsure = settled === undefined
     if (settled) return { saved: true }
-    return { saved: false, title: FAILED, reason: isUnsure ? `${reason}，请检查网络后再结账，不会重复保存` : reason }
+    isUnsure = settled === undefined
+    const outcome = isUnsure ? '还不能确认账单是否已经保存，请检查网络后再结账，不会重复保存' : '账单没有保存'
+    return { saved: false, title: FAILED, reason: `${reason}，${outcome}` }
   }
 
   async function send(save: RoomCheckoutSave): Promise<SaveResult> {
     if (isUnsure) {
-      const earlier = await lookAfter('还不能确认上一次结账的结果')
+      const earlier = await lookAfter('上一次结账没有收到回复')
       if (earlier.saved || isUnsure) return earlier
     }
     try {
@@ -52,7 +53,7 @@ export function roomBillSaver(visit: RoomVisit, id: number) {
       return await lookAfter('服务器的回复无法识别')
     } catch (error) {
       if (!(error instanceof RequestFailure)) throw error
-      return await lookAfter(error.reason || '没有收到服务器的回复，账单没有保存')
+      return await lookAfter(error.reason || '没有收到服务器的回复')
     }
   }
 

@@ -1,5 +1,6 @@
 import { post } from '../../core/requests'
 import { say } from '../../core/say'
+import { floorLead } from '../../core/session'
 import type { DeskLine } from '../../shared/bill/prices'
 import { printTickets } from '../../shared/print/printTickets'
 import { by } from '../../shared/print/tickets'
@@ -8,14 +9,18 @@ import type { RoomVisit } from '../visit'
 import { takenFrom } from './takenFrom'
 
 /**
- * Takes so many units of a line off the bill and tells the kitchen. False while the quantity is wrong, true when they
- * are off: the bill has to be loaded anew then. `password` is empty for who runs the floor.
+ * Takes so many units of a line off the bill and tells the kitchen. False while something is missing, true when they
+ * are off: the bill has to be loaded anew then. Who runs the floor needs no `password`.
  */
 export async function cancelQuantity(visit: RoomVisit, line: DeskLine, typed: number | string, password: string) {
   // what was returned is taken back as a whole
   const { quantity: qty, fault } = line.quantity < 0 ? { quantity: line.quantity } : takenFrom(line, typed)
   if (fault) {
     say.error(fault === 'few' ? '取消的商品数量不正确' : '取消的商品数量不能超过点单数量')
+    return false
+  }
+  if (!password && !floorLead()) {
+    say.error('请输入经理或老板的授权码')
     return false
   }
   const { Id: bill_id, roomid } = visit.bill

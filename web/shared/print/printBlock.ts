@@ -6,7 +6,8 @@ export async function printBlock(block: HTMLElement) {
   const page = frame.contentWindow!
   const copy = page.document.importNode(block, true)
   page.document.body.append(copy)
-  await Promise.all([...copy.querySelectorAll('img')].map(picture => picture.decode()))
+  // a picture that can't be had keeps nothing from the paper
+  await Promise.allSettled([...copy.querySelectorAll('img')].map(picture => picture.decode()))
   // the dialog still needs the frame when it tells that it is done
   page.addEventListener('afterprint', () => setTimeout(() => frame.remove()))
   page.print()
