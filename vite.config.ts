@@ -3,6 +3,7 @@ import vue from '@vitejs/plugin-vue'
 import { defineConfig, runnerImport, type PreviewServer, type ViteDevServer } from 'vite'
 import { settingsFrom } from './settings.ts'
 import { kitStyles } from './tools/kitStyles.ts'
+import { loginFirst } from './tools/loginFirst.ts'
 
 const port = Number(process.env.PORT) || 5173
 
@@ -24,7 +25,12 @@ export default defineConfig({
   root: 'web',
   // the built page also runs from a file
   base: './',
-  plugins: [vue(), kitStyles(), { name: 'demo-shop', configureServer: demoShop, configurePreviewServer: demoShop }],
+  plugins: [
+    vue(),
+    kitStyles(),
+    loginFirst(),
+    { name: 'demo-shop', configureServer: demoShop, configurePreviewServer: demoShop }
+  ],
   define: { __SETTINGS__: JSON.stringify(settingsFrom(process.env)) },
   cacheDir: `../node_modules/.vite/${port}`,
   // a fixed list, or the page reloads when a library is met for the first time

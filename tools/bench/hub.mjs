@@ -80,7 +80,11 @@ export async function bench(browser, address) {
     }
     const client = await context.newCDPSession(page)
     const heap = async () => {
-      await client.send('HeapProfiler.collectGarbage')
+      // nodes that are gone take their listeners along only in the next round
+      for (let round = 0; round < 3; round++) {
+        await client.send('HeapProfiler.collectGarbage')
+        await pause(200)
+      }
       return (await client.send('Runtime.getHeapUsage')).usedSize
     }
 
@@ -88,14 +92,15 @@ export async function bench(browser, address) {
     await send(500)
     const before = await heap()
     const closedBefore = await page.evaluate(() => window.noticesClosed)
-    await send(count - tracedCount)
-    await browser.startTracing(page, { categories: ['disabled-by-default-devtools.timeline'] })
-    await send(tracedCount)
-    const task = longestTask(JSON.parse(String(await browser.stopTracing())).traceEvents)
+    await send(count)
     const after = await heap()
     const closed = (await page.evaluate(() => window.noticesClosed)) - closedBefore
     // fewer would mean that the pushes have not arrived
     if (closed < count / 4) throw new Error(`Only ${closed} notices came`)
+
+    await browser.startTracing(page, { categories: ['disabled-by-default-devtools.timeline'] })
+    await send(tracedCount)
+    const task = longestTask(JSON.parse(String(await browser.stopTracing())).traceEvents)
 
     const growth = (after / before - 1) * 100
     const [from, to] = [before, after].map(bytes => `${(bytes / 1e6).toFixed(1)} MB`)

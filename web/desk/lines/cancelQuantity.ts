@@ -1,10 +1,10 @@
 import { post } from '../../core/requests'
 import { say } from '../../core/say'
-import { floorLead } from '../../core/session'
 import type { DeskLine } from '../../shared/bill/prices'
 import { printTickets } from '../../shared/print/printTickets'
 import { by } from '../../shared/print/tickets'
 import { accepted } from '../accepted'
+import { hasCode } from '../approval/hasCode'
 import type { RoomVisit } from '../visit'
 import { takenFrom } from './takenFrom'
 
@@ -19,10 +19,7 @@ export async function cancelQuantity(visit: RoomVisit, line: DeskLine, typed: nu
     say.error(fault === 'few' ? '取消的商品数量不正确' : '取消的商品数量不能超过点单数量')
     return false
   }
-  if (!password && !floorLead()) {
-    say.error('请输入经理或老板的授权码')
-    return false
-  }
+  if (!hasCode(password)) return false
   const { Id: bill_id, roomid } = visit.bill
   if (!(await accepted(post('Tea/delgoods', { password, qty, id: line.id, bill_id, roomid })))) return
   const cancelled = { goodsId: line.goods_id, name: line.GoodsName, quantity: qty }
