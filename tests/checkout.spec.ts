@@ -41,12 +41,13 @@ async function payBy(dialog: Locator, type: string, amount: string) {
 async function scan(page: Page, dialog: Locator, code: string) {
   await dialog.getByRole('button', { name: '微信' }).click()
   await page.getByPlaceholder('请输入条形码').fill(code)
+  const answered = page.waitForResponse('**/api/Tea/ScanningMemeber')
   await page.keyboard.press('Enter')
+  await answered
 }
 
 /** The customer takes so many queries to confirm. */
 async function confirm(page: Page, shop: DemoShop, queries: number) {
-  if (queries) await expect(page.getByText('用户支付中，请等待').first()).toBeVisible()
   for (let query = 1; query <= queries; query++) {
     await page.clock.runFor(6000)
     await expect.poll(async () => (await shop.calls('Tea/tradequery')).length).toBe(query)

@@ -161,7 +161,7 @@ export const deskAnswers: Answers<Omit<DeskEndpoints, Elsewhere>> = {
     const quantity = Number(pzquantity)
     if (!(quantity >= 1) || quantity > line.quantity) refuse('转赠数量不正确')
     const gift = { ...line, id: nextId(), price: 0, ispz: 1 as const, quantity }
-    line.quantity -= quantity
+    line.quantity = cents(line.quantity - quantity)
     if (!line.quantity) bill.lines.splice(bill.lines.indexOf(line), 1)
     bill.lines.push(gift)
     changed(visit, bill.roomid)
@@ -174,7 +174,7 @@ export const deskAnswers: Answers<Omit<DeskEndpoints, Elsewhere>> = {
     const quantity = Math.abs(Number(qty))
     if (!(quantity > 0) || quantity > line.quantity) refuse('取消的商品数量不能超过点单数量')
     if (line.state <= 1) takeStock(visit.shop, line.goods_id, -quantity, '取消点单', bill.Id)
-    line.quantity -= quantity
+    line.quantity = cents(line.quantity - quantity)
     if (!line.quantity) Object.assign(line, { state: 3, quantity })
     changed(visit, bill.roomid)
     return done(1)

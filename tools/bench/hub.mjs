@@ -69,6 +69,8 @@ export async function bench(browser, address) {
     await page.getByRole('button', { name: '进入收银' }).click()
     await page.waitForURL(/index3/)
     await page.evaluate(closeNoticesAsTheyCome)
+    // the kit keeps a notice that closes under the mouse until its time is over
+    await page.mouse.move(0, 0)
 
     const send = async count => {
       for (let index = 0; index < count; index++) {

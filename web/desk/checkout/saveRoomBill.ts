@@ -8,7 +8,8 @@ import type { RoomVisit } from '../visit'
 import type { CheckoutBill } from './loadCheckout'
 import { roomSave } from './roomSave'
 
-const FAILED = '错误信息1，请联系管理员'
+const UNSURE = '还不能确认账单是否已经保存，请检查网络后再结账，不会重复保存'
+const failed = (reason: string): SaveResult => ({ saved: false, title: '错误信息1，请联系管理员', reason })
 
 /** Bills are numbered by each shop. */
 export const billKey = (id: number) => `${operator().shopId}:${id}`
@@ -25,22 +26,21 @@ async function isSettled(id: number) {
 
 /** Saves the checkouts of one room's bill, each at most once: a save without an answer may have been carried out. */
 export function roomBillSaver(visit: RoomVisit, id: number) {
-  let isUnsure = false
+  let isUnanswered = false
 
   /** What became of a save that was not answered. */
   async function lookAfter(reason: string): Promise<SaveResult> {
+    isUnanswered = true
     const settled = await isSettled(id)
     if (settled) return { saved: true }
-    isUnsure = settled === undefined
-    const outcome = isUnsure ? '还不能确认账单是否已经保存，请检查网络后再结账，不会重复保存' : '账单没有保存'
-    return { saved: false, title: FAILED, reason: `${reason}，${outcome}` }
+    return failed(`${reason}，${settled === undefined ? UNSURE : '账单没有保存'}`)
   }
 
   async function send(save: RoomCheckoutSave): Promise<SaveResult> {
-    if (isUnsure) {
-      const earlier = await lookAfter('上一次结账没有收到回复')
-      if (earlier.saved || isUnsure) return earlier
-    }
+    // the last one may have arrived since
+    const earlier = isUnanswered ? await isSettled(id) : false
+    if (earlier) return { saved: true }
+    if (earlier === undefined) return failed(`上一次结账没有收到回复，${UNSURE}`)
     try {
       const answer = await post('Tea/SaveBill', save)
       if (answer?.code === '0') return { saved: false, reason: answer.result || '结账失败' }

@@ -20,10 +20,18 @@ import SecretDialog from '../approval/SecretDialog.vue'
 /** For a bill that is no longer what its dialogs show. */
 const closeDialogs = ({ desk, room }: RoomVisit) => desk.dialogs.closeAbout(room.roomid)
 
+/** Moves the bill or the booking of a room to a free one; gives that one's id when it was moved. */
+async function moveTable(desk: Desk, room: ChosenRoom, moved: { visit: RoomVisit } | { booking: Booking }) {
+  const answer = await covered(accepted(post('Tea/GetRoomsInfo')))
+  if (answer?.code !== '1') return
+  const props = { desk, room, house: answer.result, ...moved }
+  return desk.dialogs.open<number>(ChangeTableDialog, props, room.roomid)
+}
+
 /** Moves the open bill to a free table and goes on there. */
 export async function changeTable(visit: RoomVisit) {
   const { desk, room } = visit
-  const target = await desk.dialogs.open<number>(ChangeTableDialog, { desk, room, visit }, room.roomid)
+  const target = await moveTable(desk, room, { visit })
   if (!target) return
   closeDialogs(visit)
   if (granted('0:0:2')) showOnceUsed(desk, target)
@@ -49,8 +57,7 @@ function showOnceUsed(desk: Desk, roomid: number) {
 
 /** Moves the booking of a room to a free one. */
 export async function moveBooking(desk: Desk, room: ChosenRoom, booking: Booking) {
-  const target = await desk.dialogs.open<number>(ChangeTableDialog, { desk, room, booking }, room.roomid)
-  if (target) desk.dialogs.closeAbout(room.roomid)
+  if (await moveTable(desk, room, { booking })) desk.dialogs.closeAbout(room.roomid)
 }
 
 /** Takes the bills of other tables into this one. */

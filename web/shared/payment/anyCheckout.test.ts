@@ -67,7 +67,6 @@ function anySums({ yuan, one, upTo }: Dice) {
 
 /** One thing that a cashier does. */
 function anyStep({ yuan, one, upTo }: Dice, toPay: number, entry: Entry): Entry {
-  const due = dueOf(toPay, entry)
   switch (upTo(6)) {
     case 0:
       return withCoupon(toPay, entry, one(undefined, { id: 1, couponId: 1, label: '', worth: yuan(80) }))
@@ -77,12 +76,19 @@ function anyStep({ yuan, one, upTo }: Dice, toPay: number, entry: Entry): Entry 
       const discountpoint = yuan(dueOf(toPay, { ...entry, discountpoint: 0 }))
       return refit(toPay, entry, { discountpoint, points: discountpoint * 100 }) ?? entry
     }
-    case 3:
-      return due && upTo(4) === 0
-        ? confirmed(without(toPay, entry, [2, 3]), one(2, 3), dueOf(toPay, without(toPay, entry, [2, 3])), 'L')
-        : entry
+    case 3: {
+      const rest = without(toPay, entry, [2, 3])
+      const amount = dueOf(toPay, rest)
+      return amount ? confirmed(rest, one(2, 3), amount, 'L') : entry
+    }
     default:
-      return pay(toPay, entry, one<PayTypeCode>(0, 1, 2, 3, 5, 8, 10), one(yuan(300), due, 0), one(Infinity, yuan(60)))
+      return pay(
+        toPay,
+        entry,
+        one<PayTypeCode>(0, 1, 2, 3, 5, 8, 10),
+        one(yuan(300), dueOf(toPay, entry), 0),
+        one(Infinity, yuan(60))
+      )
   }
 }
 

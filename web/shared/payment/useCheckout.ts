@@ -185,16 +185,18 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
     if (due.value > 0) return '付款金额不够'
   }
 
-  function isReady() {
-    const refused = isOpen() && refusal()
-    if (refused) say.error(refused)
-    return isOpen() && !refused
+  /** Whether the bill can be settled as it stands; says why not. */
+  function isPayable() {
+    if (!isOpen()) return false
+    const reason = refusal()
+    if (reason) say.error(reason)
+    return !reason
   }
 
   /** Settles the bill; false when there was nothing to send. */
   const settle = once(async () => {
     // while the password was asked for, the checkout may have begun anew
-    if (!isReady() || !(await passwordGiven()) || !isReady()) return false
+    if (!isPayable() || !(await passwordGiven()) || !isPayable()) return false
     return (await alone('save', () => whilePending(host.key, save))) || undefined
   })
 
