@@ -28,7 +28,8 @@ export async function changeshop(shopid: number) {
   try {
     const answer = await post('Default/ChangeShop', { shopid })
     if (isRefused(answer)) return say.error(refusals[answer.SessionKey])
-    const rights = await rightsUnder(answer.SessionKey)
+    const found = await rightsUnder(answer.SessionKey)
+    const rights = found.code === '1' && found.result[0]?.PermissionString
     if (!rights) return say.error('没有取到新店铺的权限，请重试')
     localStorage.setItem('roomDatas', '')
     for (const key of shopsOwn) sessionStorage.removeItem(key)
@@ -42,14 +43,11 @@ export async function changeshop(shopid: number) {
   }
 }
 
-/** The operator's rights in the shop of another token; the session keeps its own. */
-async function rightsUnder(token: string) {
+/** Asks for the operator's rights under another token. A request takes its token as it is sent; the session keeps its own. */
+function rightsUnder(token: string) {
   const own = session.get('SessionKey')
   session.set('SessionKey', token)
-  try {
-    const answer = await post('Setting/GetAllPermission')
-    return answer.code === '1' ? answer.result[0]?.PermissionString : undefined
-  } finally {
-    session.set('SessionKey', own)
-  }
+  const answer = post('Setting/GetAllPermission')
+  session.set('SessionKey', own)
+  return answer
 }

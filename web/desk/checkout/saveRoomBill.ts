@@ -2,8 +2,9 @@ import type { RoomCheckoutSave } from '../../../contract'
 import { post, RequestFailure } from '../../core/requests'
 import { floorLead, operator } from '../../core/session'
 import { openshow } from '../../core/smsFailure'
-import { askSecret } from '../../shared/kit/askSecret'
 import type { SaveResult, Settling } from '../../shared/payment/useCheckout'
+import { hasCode } from '../approval/hasCode'
+import SecretDialog from '../approval/SecretDialog.vue'
 import type { RoomVisit } from '../visit'
 import type { CheckoutBill } from './loadCheckout'
 import { roomSave } from './roomSave'
@@ -22,6 +23,18 @@ async function isSettled(id: number) {
   const answer = await post('Tea/GetBillRoom', { id }).catch(() => undefined)
   const state = answer?.code === '1' ? answer.result?.[0]?.state : undefined
   return state === undefined ? undefined : settledStates.includes(Number(state))
+}
+
+/** The approval code of a free order; empty when nobody gave one. */
+async function askCode({ desk, room }: RoomVisit) {
+  let code = ''
+  const send = async (typed: string) => {
+    code = typed
+    return hasCode(typed)
+  }
+  const note = '收银员免单需要经理或老板的授权码，账单会记下这个人'
+  await desk.dialogs.open(SecretDialog, { title: '授权码', note, send }, room.roomid)
+  return code
 }
 
 /** Saves the checkouts of one room's bill, each at most once: a save without an answer may have been carried out. */
@@ -58,13 +71,9 @@ export function roomBillSaver(visit: RoomVisit, id: number) {
   }
 
   return async function DeliverCheckout(settling: Settling<CheckoutBill>): Promise<SaveResult> {
-    let password = ''
-    if (settling.closing === 'free' && !floorLead()) {
-      const label = '收银员免单需要经理或老板的授权码，账单会记下这个人'
-      const typed = await askSecret({ title: '授权码', label })
-      if (!typed) return { saved: false }
-      password = typed
-    }
+    const needsCode = settling.closing === 'free' && !floorLead()
+    const password = needsCode ? await askCode(visit) : ''
+    if (needsCode && !password) return { saved: false }
     const saving = send(roomSave(settling, visit.room.roomid, password))
     // the push of this very save may arrive first: nobody is to close the bill's dialogs for it
     const { result } = await visit.leave(saving.then(result => ({ code: result.saved ? '1' : '0', result })))

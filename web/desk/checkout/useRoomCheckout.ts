@@ -8,6 +8,7 @@ import { usePrintState } from '../../shared/payment/printState'
 import { discountsOf, kindOf } from '../../shared/payment/toSave'
 import { useCheckout, type Settling } from '../../shared/payment/useCheckout'
 import { openRoomPhaseDetail } from '../../shared/print/printer'
+import SecretDialog from '../approval/SecretDialog.vue'
 import { maintainAfterCheckout } from '../maintenance/maintenance'
 import { returnSurplus } from '../prepaid/prepaid'
 import type { RoomVisit } from '../visit'
@@ -78,7 +79,8 @@ export function useRoomCheckout(visit: RoomVisit, close: (settled?: boolean) => 
 
   const clock = setInterval(() => {
     if (!timenum || --timenum > 0) return
-    if (checkout.locked || checkout.busy === 'scan' || checkout.busy === 'save') {
+    const isSaving = checkout.busy === 'save' && !desk.dialogs.isOpen(SecretDialog, room.roomid)
+    if (checkout.locked || checkout.busy === 'scan' || isSaving) {
       // it waits for the money, and the clock with it
       timenum = 1
       void hold.ask()
@@ -93,8 +95,8 @@ export function useRoomCheckout(visit: RoomVisit, close: (settled?: boolean) => 
     isGone = true
     clearInterval(clock)
     hold.unmark()
-    // the surplus that it asks to give back belongs to these sums
-    desk.dialogs.closeAbout(room.roomid, ({ props }) => props.surplus === undefined)
+    // what it asks for belongs to these sums: an approval, or a surplus to give back
+    desk.dialogs.closeAbout(room.roomid, ({ dialog, props }) => dialog !== SecretDialog && props.surplus === undefined)
     // the clock stands until a payment or a save that was sent has ended: its amount has to hold
     if (await checkout.end()) return
     const isShown = () => desk.dialogs.shown.some(({ props }) => props.visit === visit)

@@ -4,9 +4,10 @@ import { shown } from '../../core/page'
 import { go } from '../../core/router'
 import { say } from '../../core/say'
 import { operator } from '../../core/session'
+import { playSound, type Sound } from '../../core/sounds'
 import { announceOrder, readScanOrder, tellCall, tellLowStock, tellMember, tellOrder } from '../notices/calls'
 import { openmessage, showing, showNotice } from '../notices/notices'
-import { announce, playNow } from '../notices/voice'
+import { announce } from '../notices/voice'
 import { PrintGood, PrintGoods } from '../tickets/printTickets'
 import { printBill, printRecharge } from './printRequests'
 import type { HubFrame } from './useHub'
@@ -19,8 +20,8 @@ interface Frame extends HubFrame {
 const onWalletPage = () => showing('/accountdetail', '/cloudwarehouse/overviewof')
 
 /** A supplier has sent something for the shared stock: heard, and shown until it is closed. */
-function tellSupply(text: Parameters<typeof playNow>[0], type?: 'info') {
-  playNow(text)
+function tellSupply(text: Sound, type?: 'info') {
+  playSound(text)
   showNotice({
     title: '提示',
     message: text,
@@ -68,7 +69,7 @@ export const pushHandlers = (frame: Frame): { [Method in keyof HubPushes]: (payl
     shown('applyRoomPush')?.(order.roomid)
   },
   SendToexpire(payload) {
-    playNow('有桌台消费即将到期，请留意')
+    playSound('有桌台消费即将到期，请留意')
     showNotice({ title: '消息', message: JSON.stringify(payload), type: 'info', duration: 0 })
   },
 

@@ -27,7 +27,6 @@ export function useHub(frame: HubFrame) {
   const group = groupOf(operator().shopId)
   let connection: HubConnection | undefined
   let lostNotice: ReturnType<typeof showNotice> | undefined
-  let seatTimer: ReturnType<typeof setTimeout> | undefined
   let left = false
 
   const askCounts = newest(() => post('WareOrder/UnhandledorderList', {}))
@@ -42,9 +41,8 @@ export function useHub(frame: HubFrame) {
 
   /** The same account was opened elsewhere; a switch of the shop, which keeps its login mark, is let through. */
   function seatTaken(mark: string) {
-    clearTimeout(seatTimer)
-    seatTimer = setTimeout(async () => {
-      if (isSameTokenUser(mark)) return
+    setTimeout(async () => {
+      if (left || isSameTokenUser(mark)) return
       await stop()
       void forceRelogin('这个账号已在另一台电脑登录，请重新登录')
     }, 1500)
@@ -72,14 +70,15 @@ export function useHub(frame: HubFrame) {
     return built
   }
 
-  // a new connection is in no group
-  const join = () => void connection?.invoke('JoinGroup', group).catch(() => {})
+  /** A new connection is in no group. What the shop was told until then is lost, so a board that is shown loads anew. */
+  async function join() {
+    await connection?.invoke('JoinGroup', group).catch(() => {})
+    if (connection) shown('getRoomData')?.(-1, 0)
+  }
 
   function backAgain() {
     say.success('服务器重连成功')
-    // what was pushed in between is lost
-    shown('getRoomData')?.(-1, 0)
-    join()
+    void join()
   }
 
   async function connect(onceConnected: () => void) {
@@ -117,7 +116,6 @@ export function useHub(frame: HubFrame) {
 
   async function stop() {
     left = true
-    clearTimeout(seatTimer)
     const held = connection
     connection = lostNotice = undefined
     // a click on one would ask for a frame that is gone

@@ -21,6 +21,7 @@ document.body.append(column)
 
 /** A notice of the frame. Its text is always text, never HTML. */
 export function showNotice({ onClick, stays, duration = 4500, className = '', ...notice }: FrameNotice) {
+  let done = false
   const open = ElNotification({
     ...notice,
     duration,
@@ -29,7 +30,12 @@ export function showNotice({ onClick, stays, duration = 4500, className = '', ..
     onClick:
       onClick &&
       (() => {
-        if (!stays) open.close()
+        // the second press of a double click
+        if (done) return
+        if (!stays) {
+          done = true
+          open.close()
+        }
         onClick()
       })
   })

@@ -1,15 +1,5 @@
+import { recordingOf, soundsOn, type Sound } from '../../core/sounds'
 import { chineseVoices, pickVoice } from '../../core/voiceSetting'
-
-/** The recordings in the page's folder "media"; each is named by what it says. */
-type Recording =
-  | '有新的服务呼叫，请及时处理'
-  | '自助扫码订单完成通知'
-  | '尊贵的客户，您的消费已结束，欢迎下次光临'
-  | '有桌台消费即将到期，请留意'
-  | '尊敬的商户，供应商已经向您发起回货调整，请注意查看'
-  | '尊敬的商户，供应商已经为您发起补货，请注意查收'
-
-const soundsOn = () => localStorage.getItem('musicetop_up') === '1'
 
 let last: Promise<void> = Promise.resolve()
 
@@ -19,17 +9,12 @@ export function queueVoice(job: () => Promise<void>) {
 }
 
 /** Queues a recording and then a sentence, where sounds are on; an empty sentence is left out. */
-export function announce(recording: Recording | undefined, sentence = '') {
+export function announce(recording: Sound | undefined, sentence = '') {
   if (!soundsOn() || !(recording || sentence)) return
   queueVoice(async () => {
     if (recording) await playVoiceFile(recording)
     if (sentence) await speakText(sentence)
   })
-}
-
-/** Plays a recording at once, whatever else is heard. */
-export function playNow(recording: Recording) {
-  if (soundsOn()) void playVoiceFile(recording)
 }
 
 /** Ends when the begun step says so, when it can't begin, and at the latest after `limit` ms. */
@@ -47,9 +32,9 @@ const within = (limit: number, begin: (done: () => void) => void) =>
     }
   })
 
-export const playVoiceFile = (recording: Recording) =>
+export const playVoiceFile = (recording: Sound) =>
   within(20_000, done => {
-    const sound = new Audio(`media/${encodeURIComponent(recording)}.mp3`)
+    const sound = recordingOf(recording)
     sound.onended = sound.onerror = done
     sound.play().catch(done)
   })
