@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import type { Announcement } from '../contract'
 import { expect, login, test, type DemoShop } from './shop'
 
-const notices = (page: Page) => page.locator('.el-notification')
+const notices = (page: Page) => page.locator('.notice')
 
 /** A table that is in use. */
 const table = { catename: '临湖散座', roomname: 'A1', roomid: 311 }
@@ -29,7 +29,7 @@ test('a repeated call of a table is shown once while its notice is open', async 
   await again()
   await shop.push('Callservice', '请来前台')
   await expect(notices(page)).toHaveCount(2)
-  await notices(page).first().locator('.el-notification__closeBtn').click()
+  await notices(page).first().getByLabel('关闭').click()
   await expect(notices(page)).toHaveText(['消息请来前台'])
   await again()
   await expect(notices(page)).toHaveCount(2)

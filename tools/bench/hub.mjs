@@ -78,7 +78,7 @@ export async function bench(browser, address) {
         await steer('push', { method, arguments: payloads })
         await pause(pace)
       }
-      await page.waitForFunction(() => !document.querySelector('.el-notification, .el-message'))
+      await page.waitForFunction(() => !document.querySelector('.notice, .el-message'))
     }
     const client = await context.newCDPSession(page)
     const heap = async () => {
@@ -120,13 +120,13 @@ function closeNoticesAsTheyCome() {
   localStorage.setItem('musicetop_up', '0')
   window.noticesClosed = 0
   const close = notice => {
-    const button = notice.querySelector?.('.el-notification__closeBtn')
+    const button = notice.querySelector?.('button')
     if (button) window.noticesClosed++
     button?.click()
   }
   new MutationObserver(changes => {
     for (const { addedNodes } of changes) addedNodes.forEach(notice => setTimeout(close, 100, notice))
-  }).observe(document.querySelector('.notice-column'), { childList: true })
+  }).observe(document.querySelector('.notices'), { childList: true })
 }
 
 if (process.argv[1] === fileURLToPath(import.meta.url)) {

@@ -1,5 +1,5 @@
-import { ElMessageBox, ElNotification } from 'element-plus'
-import type { BoxOptions, Notice } from './say'
+import { ElMessageBox } from 'element-plus'
+import type { BoxOptions } from './say'
 
 const shared = ({ button = '确定', type }: BoxOptions) => ({
   type,
@@ -23,20 +23,3 @@ export const showQuestion = (text: string, title: string, options: BoxOptions) =
 
 export const showText = (text: string, title: string, options: BoxOptions) =>
   ElMessageBox.alert(text, title, { ...shared(options), showClose: false, closeOnHashChange: false }).then(() => {})
-
-export function showNotice({ onClick, duration = 4500, ...notice }: Notice) {
-  const shown = ElNotification({
-    ...notice,
-    duration,
-    // the header's buttons and a dialog's closing cross stay free
-    offset: 56,
-    customClass: onClick && 'is-link',
-    onClick:
-      onClick &&
-      (() => {
-        shown.close()
-        onClick()
-      })
-  })
-  return shown
-}

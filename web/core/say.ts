@@ -1,6 +1,8 @@
 import { ElMessage } from 'element-plus'
 import { RequestFailure } from './requests'
 
+export { closeNotices, notice } from './notices'
+
 type Kind = 'success' | 'error' | 'warning' | 'info'
 
 const toast =
@@ -25,15 +27,6 @@ export const say = {
   }
 }
 
-export interface Notice {
-  title: string
-  message: string
-  type?: Kind
-  /** Milliseconds; 0 stays until it is closed. */
-  duration?: number
-  onClick?: () => void
-}
-
 export interface BoxOptions {
   type?: Kind
   /** The main button: "确定" when nothing is given. */
@@ -43,12 +36,6 @@ export interface BoxOptions {
 
 // Only an open shop needs these; the login page stays light.
 const boxes = () => import('./boxes')
-
-/** A titled notice in the corner of the window. */
-export function notice(notice: Notice) {
-  const shown = boxes().then(({ showNotice }) => showNotice(notice))
-  return { close: () => void shown.then(open => open.close()) }
-}
 
 /** Asks a question; true only when the main button was pressed. */
 export const ask = async (text: string, title = '提示', options: BoxOptions = {}): Promise<boolean> =>

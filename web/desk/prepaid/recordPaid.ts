@@ -16,6 +16,7 @@ export async function recordPaid(ask: Ask<'Tea/AddPrePad'>, log_no: string) {
     title: '预付款已收，但没有记入账单',
     message: `已收${ask.payvalue}元，流水号 ${log_no}。${reason}`,
     type: 'error',
-    duration: 0
+    duration: 0,
+    held: true
   })
 }

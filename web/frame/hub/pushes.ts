@@ -2,11 +2,11 @@ import type { HubPushes } from '../../../contract'
 import { jsonText } from '../../core/json'
 import { shown } from '../../core/page'
 import { go } from '../../core/router'
-import { say } from '../../core/say'
+import { notice, say } from '../../core/say'
 import { operator } from '../../core/session'
 import { playSound, type Sound } from '../../core/sounds'
 import { announceOrder, readScanOrder, tellCall, tellLowStock, tellMember, tellOrder } from '../notices/calls'
-import { openmessage, showing, showNotice } from '../notices/notices'
+import { openmessage, showing } from '../notices/notices'
 import { announce } from '../notices/voice'
 import { PrintGood, PrintGoods } from '../tickets/printTickets'
 import { printBill, printRecharge } from './printRequests'
@@ -22,7 +22,7 @@ const onWalletPage = () => showing('/accountdetail', '/cloudwarehouse/overviewof
 /** A supplier has sent something for the shared stock: heard, and shown until it is closed. */
 function tellSupply(text: Sound, type?: 'info') {
   playSound(text)
-  showNotice({
+  notice({
     title: '提示',
     message: text,
     type,
@@ -70,7 +70,7 @@ export const pushHandlers = (frame: Frame): { [Method in keyof HubPushes]: (payl
   },
   SendToexpire(payload) {
     playSound('有桌台消费即将到期，请留意')
-    showNotice({ title: '消息', message: JSON.stringify(payload), type: 'info', duration: 0 })
+    notice({ title: '消息', message: JSON.stringify(payload), type: 'info', duration: 0 })
   },
 
   Printbill: request => void printBill(request),
@@ -89,7 +89,7 @@ export const pushHandlers = (frame: Frame): { [Method in keyof HubPushes]: (payl
     shown('closeQrcode')?.()
     shown('initShareMoney')?.()
   },
-  Reminderdays: text => void showNotice({ title: '提示', message: text, duration: 0 }),
+  Reminderdays: text => void notice({ title: '提示', message: text, duration: 0 }),
   SendToDioabo: tab =>
     void openmessage('调拨信息', Number(tab) === 2 ? '有新的调拨单请查收' : '调拨单被驳回请查收', tab),
   ReturnOrder: () => tellSupply('尊敬的商户，供应商已经向您发起回货调整，请注意查看', 'info'),

@@ -4,9 +4,8 @@ import { groupOf, hubPath } from '../../../contract'
 import { newest } from '../../core/newest'
 import { shown } from '../../core/page'
 import { forceRelogin, isSameTokenUser, post, staticServer } from '../../core/requests'
-import { say } from '../../core/say'
+import { closeNotices, notice, say } from '../../core/say'
 import { operator, session } from '../../core/session'
-import { closenotify, showNotice } from '../notices/notices'
 import { pushHandlers } from './pushes'
 
 /** What pushes ask of the main frame. */
@@ -26,7 +25,7 @@ export function useHub(frame: HubFrame) {
   const infoArray = reactive({ dfh: 0, dsh: 0, drk: 0, sh: 0 })
   const group = groupOf(operator().shopId)
   let connection: HubConnection | undefined
-  let lostNotice: ReturnType<typeof showNotice> | undefined
+  let lostNotice: ReturnType<typeof notice> | undefined
   let left = false
 
   const askCounts = newest(() => post('WareOrder/UnhandledorderList', {}))
@@ -97,19 +96,16 @@ export function useHub(frame: HubFrame) {
 
   /** Without the connection the shop gets no orders, calls and tickets, so this stays until it is back. */
   function offerRestart() {
-    lostNotice = showNotice({
+    lostNotice = notice({
       title: '与服务器的连接已中断',
       message: '现在收不到扫码点单、服务呼叫和厨房小票。点击这里重新连接。',
       type: 'error',
       duration: 0,
-      showClose: false,
+      fixed: true,
+      held: true,
       onClick: () => {
         lostNotice = undefined
         void connect(backAgain)
-      },
-      // Escape and the closing of all notices take it along
-      onClose: () => {
-        if (lostNotice) offerRestart()
       }
     })
   }
@@ -117,9 +113,10 @@ export function useHub(frame: HubFrame) {
   async function stop() {
     left = true
     const held = connection
-    connection = lostNotice = undefined
+    connection = undefined
     // a click on one would ask for a frame that is gone
-    closenotify()
+    closeNotices()
+    lostNotice?.close()
     await held?.stop().catch(() => {})
   }
 

@@ -1,7 +1,8 @@
 import type { CallPack, HubPushes, ScanOrder } from '../../../contract'
 import { go } from '../../core/router'
+import { notice } from '../../core/say'
 import { callLineToSpeech, joinSpeech, loadVoiceSetting, sceneSpeech } from '../../core/voiceSetting'
-import { openRoomOrder, showNotice } from './notices'
+import { openRoomOrder } from './notices'
 import { announce } from './voice'
 
 const seeOrder = '（点击查看这桌点单）'
@@ -27,7 +28,7 @@ const waiting = new Set<number>()
 export function tellCall(payload: HubPushes['Callservice']) {
   const { line, roomid, kind } = readCallPack(payload)
   if (kind === 'wait') return tellRepeatedCall(line, roomid)
-  showNotice({
+  notice({
     title: '消息',
     message: (line || '有新的服务呼叫') + (roomid ? seeOrder : ''),
     type: 'info',
@@ -42,7 +43,7 @@ export function tellCall(payload: HubPushes['Callservice']) {
 function tellRepeatedCall(line: string, roomid: number) {
   if (waiting.has(roomid)) return
   if (roomid) waiting.add(roomid)
-  showNotice({
+  notice({
     title: '消息',
     message: line || '这桌刚叫过',
     type: 'info',
@@ -56,7 +57,7 @@ export function tellMember(payload: HubPushes['MemRegister']) {
   const { line, roomid } = readCallPack(payload)
   const { level, Level } = typeof payload === 'object' ? payload : {}
   const sentence = sceneSpeech('member', line, String(level || Level || ''))
-  showNotice({
+  notice({
     title: '消息',
     message: sentence || '有新会员加入',
     type: 'info',
@@ -82,7 +83,7 @@ export function announceOrder({ catename, roomname }: ScanOrder) {
 
 export function tellOrder({ catename, roomname, roomid, goodlist, staffNote }: ScanOrder) {
   const goods = goodlist.map(({ memo }) => `${memo},`).join('')
-  showNotice({
+  notice({
     title: '成功',
     message: `${catename}-${roomname}已扫码点单;${goods}${staffNote ? ` ${staffNote}` : ''}${seeOrder}`,
     type: 'success',
@@ -96,7 +97,7 @@ let lowStock = false
 export function tellLowStock() {
   if (lowStock) return
   lowStock = true
-  showNotice({
+  notice({
     title: '警告',
     message: '商品库存不足',
     type: 'warning',

@@ -1,57 +1,14 @@
-import { ElNotification } from 'element-plus'
 import { nextTick } from 'vue'
 import { frame, shown } from '../../core/page'
 import { currentRoute, go } from '../../core/router'
-import { say, type Notice } from '../../core/say'
-import './notices.css'
-
-interface FrameNotice extends Notice {
-  /** A click leaves the notice open. */
-  stays?: boolean
-  showClose?: boolean
-  className?: string
-  /** However it closes. */
-  onClose?: () => void
-}
-
-// The kit's own places run out of the window after a busy hour.
-const column = document.createElement('div')
-column.className = 'notice-column'
-document.body.append(column)
-
-/** A notice of the frame. Its text is always text, never HTML. */
-export function showNotice({ onClick, stays, duration = 4500, className = '', ...notice }: FrameNotice) {
-  let done = false
-  const open = ElNotification({
-    ...notice,
-    duration,
-    appendTo: column,
-    customClass: `${className} ${onClick ? 'ql-jump-note' : ''}`,
-    onClick:
-      onClick &&
-      (() => {
-        // the second press of a double click
-        if (done) return
-        if (!stays) {
-          done = true
-          open.close()
-        }
-        onClick()
-      })
-  })
-  requestAnimationFrame(() => column.lastElementChild?.scrollIntoView({ block: 'nearest' }))
-  return open
-}
-
-/** Closes every notice on the screen. */
-export const closenotify = () => ElNotification.closeAll()
+import { notice, say } from '../../core/say'
 
 /** Whether the page of this address is shown. */
 export const showing = (...paths: string[]) => paths.includes(currentRoute().matched.at(-1)?.path ?? '')
 
 /** Tells of a transfer between shops; a click shows the lists of transfers on this tab. */
 export const openmessage = (title: string, message: string, tab: string | number) =>
-  showNotice({ title, message, duration: 0, className: 'is-transfer', stays: true, onClick: () => defineCallBack(tab) })
+  notice({ title, message, duration: 0, className: 'is-transfer', stays: true, onClick: () => defineCallBack(tab) })
 
 function defineCallBack(tab: string | number) {
   if (showing('/allocation')) shown('showTransfers')?.(tab)

@@ -44,13 +44,14 @@ export async function saveRecharge(ask: MemberRecharge, paid?: Charged): Promise
       title: '款已收到，充值还没有保存',
       message: `${CardName}：已收${amount}元，流水号 ${log_no}。${reason}。${check || '请重新保存，不要重复收款。'}`,
       type: 'error',
-      duration: 0
+      duration: 0,
+      held: true
     })
     charged.set(MemID, paid)
   } else if (isAnswered) say.error(reason)
   else {
     const message = `${CardName}充值${PayMoney}元：${reason}。${check}`
-    notice({ title: '充值结果未知，请先核实', message, type: 'warning', duration: 0 })
+    notice({ title: '充值结果未知，请先核实', message, type: 'warning', duration: 0, held: true })
   }
 }
 

@@ -42,7 +42,8 @@ function notTold({ name, lines }: Taken, reason: string) {
     title: '款已收到，账单还没有保存',
     message: `${name} ${sums.join('；')}。${reason}。再次结账时不要重复收款。`.trim(),
     type: 'error',
-    duration: 0
+    duration: 0,
+    held: true
   })
 }
 
@@ -52,7 +53,8 @@ export const tellUnknown = (what: string, reason: string) =>
     title: '付款结果未知，请先核实',
     message: `${what}：${reason}。客户可能已经付款，请核实后再重新收款。`,
     type: 'warning',
-    duration: 0
+    duration: 0,
+    held: true
   })
 
 /** What has a payment or a save under way, which may outlive the dialog that has started it. */
