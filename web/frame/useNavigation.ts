@@ -1,4 +1,4 @@
-import { computed, reactive, ref } from 'vue'
+import { computed, reactive, ref, watch } from 'vue'
 import { granted } from '../core/permission'
 import { currentRoute, go } from '../core/router'
 import { session } from '../core/session'
@@ -23,8 +23,28 @@ export function useNavigation() {
 
   // The bars follow the page, not the finger: the page that is still shown stays where it is until the next one comes.
   const barsOf = reactive({ tab: noTab, tab2: noEntry })
-  const settle = () => Object.assign(barsOf, { tab: tab.value, tab2: tab2.value })
-  const travel = (to: Parameters<typeof go>[0]) => go(to).then(settle)
+  /** What was marked on each page, for the browser's way back. */
+  const marks = new Map<string, [tab: number, tab2: number]>()
+  let travelling = 0
+
+  function settle() {
+    Object.assign(barsOf, { tab: tab.value, tab2: tab2.value })
+    marks.set(currentRoute().fullPath, [tab.value, tab2.value])
+  }
+  async function travel(to: Parameters<typeof go>[0]) {
+    travelling++
+    await go(to)
+    travelling--
+    settle()
+  }
+  watch(
+    () => currentRoute().fullPath,
+    page => {
+      const then = marks.get(page)
+      if (then && !travelling) mark(...then)
+    },
+    { flush: 'sync' }
+  )
 
   const isShop = Number(session.get('isware')) === 0
   const isHeadShop = Number(session.get('IsMasterShop')) === 1

@@ -30,10 +30,14 @@ export function loginFailMessage({ SessionKey, message }: LoginRefusal, road: Ro
   return texts[SessionKey]!
 }
 
-/** The failed logins after this one; from 5 on a picture is asked for. An account that rests counts nothing. */
+/** The account rests for a while: such a refusal counts nothing, and no picture helps. */
+export const isResting = (refusal: LoginRefusal, road: Road) =>
+  /请\d+(分钟|小时)后再试/.test(loginFailMessage(refusal, road))
+
+/** The failed logins after this one; from 5 on a picture is asked for. */
 export function failuresAfter(count: number, refusal: LoginRefusal, road: Road) {
   const { SessionKey, AdvanceTime } = refusal
-  if (/请\d+(分钟|小时)后再试/.test(loginFailMessage(refusal, road))) return count
+  if (isResting(refusal, road)) return count
   if (SessionKey === '0' || SessionKey === '1' || (SessionKey === '6' && road === 'password')) count++
   return SessionKey !== '9' && Number(AdvanceTime) >= 5 ? Math.max(count, 5) : count
 }

@@ -4,7 +4,7 @@ import { once } from '../core/once'
 import { post } from '../core/requests'
 import { currentRoute, go } from '../core/router'
 import { writePermissions, writeSession } from '../core/session'
-import { failuresAfter, isRefusal, loginFailMessage, resetFailMessage, type Road } from './failures'
+import { failuresAfter, isRefusal, isResting, loginFailMessage, resetFailMessage, type Road } from './failures'
 import { clearRemembered, rememberedAccount, rememberedByShell, writeRemembered, type Account } from './remembered'
 import { toast } from './toast'
 import { usePictures } from './usePictures'
@@ -85,7 +85,7 @@ export function useLogin() {
 
   function handleLoginError(refusal: LoginRefusal, road: Road) {
     errornum.value = failuresAfter(errornum.value, refusal, road)
-    if (refusal.SessionKey === '6' && road === 'password') {
+    if (refusal.SessionKey === '6' && road === 'password' && !isResting(refusal, road)) {
       fields.input = ''
       RndNum()
     }
@@ -163,7 +163,7 @@ export function useLogin() {
     const rooms =
       road === 'password' && (await post('Default/GetRoom', { state: -1, catetype: 0 }).catch(() => undefined))
     localStorage.setItem('roomDatas', rooms && rooms.code === '1' ? JSON.stringify(rooms.result) : '')
-    await go('/index')
+    await go({ path: '/index', replace: true })
     if (currentRoute().path !== '/login') return
     // the code of the main frame was lost with the network, or replaced by a newer version since this page was opened
     location.hash = '#/index'

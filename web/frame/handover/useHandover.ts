@@ -2,7 +2,6 @@ import { computed, ref, shallowRef } from 'vue'
 import type { HandoverAnswer, HandoverFigures, HandoverStatementSwitches } from '../../../contract'
 import { dateFtt } from '../../core/dates'
 import { jsonText } from '../../core/json'
-import { newest } from '../../core/newest'
 import { post } from '../../core/requests'
 import { say } from '../../core/say'
 import { session } from '../../core/session'
@@ -26,8 +25,6 @@ export function useHandover() {
   /** A handover is being saved or has been: only then its statement belongs to the logout that follows. */
   let handingOver = false
 
-  const load = newest((ed: string) => post('Tea/GetJiaoBan', { ed }))
-
   function fill(answer: HandoverAnswer) {
     shift.value = answer
     jiaoban.value = filled(jiaoban.value, answer)
@@ -35,15 +32,18 @@ export function useHandover() {
 
   async function showjiaojie() {
     const JBTime = timeNow()
+    const uncover = busy('加载中')
     try {
-      const answer = await load(JBTime)
+      const answer = await post('Tea/GetJiaoBan', { ed: JBTime }, { timeout: 15_000 })
       if (answer.code !== '1') return say.error(answer.result)
-      PrintJb.value = false
+      PrintJb.value = handingOver = false
       Object.assign(jiaoban.value, { JBTime, JBName: '', ShangjiaoMoney: '' })
       fill(answer.result)
       shown.value = true
     } catch (error) {
       say.failure(error)
+    } finally {
+      uncover()
     }
   }
 

@@ -117,7 +117,8 @@ export function useHub(frame: HubFrame) {
     // a click on one would ask for a frame that is gone
     closeNotices()
     lostNotice?.close()
-    await held?.stop().catch(() => {})
+    // a client that is still connecting ends with the server's answer, which may never come
+    await Promise.race([held?.stop().catch(() => {}), new Promise(resolve => setTimeout(resolve, 1000))])
   }
 
   return {

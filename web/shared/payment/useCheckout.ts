@@ -221,7 +221,8 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
       host.saved(settling)
     } else if (result.reason) {
       if (locked.value) tellTaken(host.key, result.reason)
-      else if (result.title) notice({ title: result.title, message: result.reason, type: 'error', duration: 0 })
+      else if (result.title)
+        notice({ title: result.title, message: result.reason, type: 'error', duration: 0, held: true })
       else say.error(result.reason)
     }
     return result.saved
