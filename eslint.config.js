@@ -15,7 +15,9 @@ const oneWay = {
       if (!source?.value?.startsWith?.('.')) return
       const to = partOf(resolve(dirname(context.filename), source.value))
       if (!from || !to || from === to || from === 'tests' || from === 'tools' || from === 'web') return
-      const may = from.startsWith('web/') ? inner.slice(0, inner.includes(from) ? inner.indexOf(from) : 3) : ['contract']
+      const may = from.startsWith('web/')
+        ? inner.slice(0, inner.includes(from) ? inner.indexOf(from) : 3)
+        : ['contract']
       if (!may.includes(to)) context.report({ node: source, message: `${from} may not import ${to}` })
     }
     return {

@@ -153,10 +153,10 @@ test('who works on a bill that another desk moves is told so; work on other tabl
   await other.context().close()
 })
 
-test('a failed load keeps the board and says so', async ({ page, shop }) => {
+test('a failed load keeps the board and says so', async ({ page }) => {
   await login(page, 'cashier')
   await expect(cards(page)).toHaveCount(18)
-  await shop.next('Default/GetRoom', { drop: true })
+  await page.route('**/api/Default/GetRoom', route => route.abort())
   await press(page, '刷新桌台')
   await toast(page, '网络连接失败')
   await expect(cards(page)).toHaveCount(18)

@@ -54,6 +54,17 @@ test('every entry of the menus opens a page of its own', async ({ page }) => {
   expect(new Set(opened).size).toBe(opened.length)
 })
 
+test('the way back marks the menus of the page it leads to', async ({ page }) => {
+  await login(page)
+  await press(page, '报表')
+  await press(page, '员工报表')
+  await press(page, '库存')
+  await expect(page).toHaveURL(/realgoods/)
+  await page.goBack()
+  await expect(thirdRow(page).filter({ hasText: '充值统计' })).toHaveAttribute('aria-current', 'page')
+  await expect(tabs(page).filter({ hasText: '报表' })).toHaveAttribute('aria-current', 'page')
+})
+
 test('a shop is switched as a whole or not at all', async ({ page, shop }) => {
   await login(page)
   const session = () => page.evaluate(() => ({ ...sessionStorage }))
@@ -126,6 +137,13 @@ test('a logout asks for no forgotten statement and leaves only the settings that
   await page.goBack()
   await expect(page.getByLabel('密码', { exact: true })).toBeVisible()
   expect(page.url()).toContain('#/login')
+})
+
+test('a hub that never answers keeps nobody from logging out', async ({ page }) => {
+  await page.route('**/Tea/negotiate*', () => {})
+  await login(page, 'cashier')
+  await choose(page, '退出登录')
+  await page.waitForURL('**/#/login', { timeout: 5000 })
 })
 
 test('the duty is announced in time every day, and started by those who take it', async ({ page, shop }) => {

@@ -129,6 +129,29 @@ test('a login elsewhere ends the session, one of the same window does not', asyn
   await expect(page).toHaveURL(/login/)
 })
 
+test('a session that has ended is not taken up again by a reload', async ({ page, shop }) => {
+  await login(page)
+  await shop.push('SeatTaken', 'another')
+  await expect(page.getByText('这个账号已在另一台电脑登录，请重新登录')).toBeVisible()
+  await page.reload()
+  await expect(page).toHaveURL(/login/)
+})
+
+test('what changes before the desk has joined its shop still reaches the board', async ({ page, shop }) => {
+  let joins = () => {}
+  const held = new Promise<void>(resolve => (joins = resolve))
+  await page.route('**/Tea/negotiate*', async route => {
+    await held
+    await route.continue()
+  })
+  await login(page, 'cashier')
+  const table = page.locator('.room-card', { hasText: '兰亭' })
+  await expect(table).toContainText('预订')
+  await shop.clock(240)
+  joins()
+  await expect(table).toContainText('空闲')
+})
+
 async function announce(shop: DemoShop, ...rows: Partial<Announcement>[]) {
   const full = rows.map((row, index) => ({ Id: index + 50, Title: '公告', CreateDate: '', Publisher: '', ...row }))
   await shop.next('Announce/GetList', { body: { code: '1', result: { rows: full } } })

@@ -13,7 +13,7 @@ const run = (name, ...command) =>
     const step = spawn('npx', command, {
       cwd: root,
       shell: process.platform === 'win32',
-      env: { ...process.env, FORCE_COLOR: '0' }
+      env: { ...process.env, NO_COLOR: '1' }
     })
     let output = ''
     for (const stream of [step.stdout, step.stderr]) {

@@ -36,5 +36,5 @@ test('a receipt goes to the printer meant, with the pictures of the page and wit
   expect(asked).toContain('/cashier/logo.png')
   expect(asked).not.toContain('/cashier/ran.png')
   await expect.poll(() => readdirSync(join(desktop.folder, 'user/temp'))).toEqual([])
-  expect(desktop.windows()).toEqual([window])
+  await expect.poll(() => desktop.windows()).toEqual([window])
 })

@@ -5,6 +5,9 @@ import { post } from '../core/requests'
 import { root } from '../core/root'
 import { session } from '../core/session'
 
+// a late answer to the session before is overtaken too
+const staff = newest(() => post('Master/GetAllMaster'))
+
 /** The lists that all pages of a session share. A load that fails keeps what there was. */
 export function useLists() {
   const shoplist = ref<ShopRecord[]>([])
@@ -25,7 +28,7 @@ export function useLists() {
   })
 
   const loadwindowsdata = quietly(async () => {
-    const answer = await post('Master/GetAllMaster')
+    const answer = await staff()
     if (answer.code !== '1') return
     root.stafflist = answer.result
     session.set('stafflist', JSON.stringify(answer.result))

@@ -23,25 +23,27 @@ export function useNavigation() {
 
   // The bars follow the page, not the finger: the page that is still shown stays where it is until the next one comes.
   const barsOf = reactive({ tab: noTab, tab2: noEntry })
+  const settle = () => Object.assign(barsOf, { tab: tab.value, tab2: tab2.value })
+
   /** What was marked on each page, for the browser's way back. */
   const marks = new Map<string, [tab: number, tab2: number]>()
+  const remember = () => marks.set(currentRoute().fullPath, [tab.value, tab2.value])
   let travelling = 0
 
-  function settle() {
-    Object.assign(barsOf, { tab: tab.value, tab2: tab2.value })
-    marks.set(currentRoute().fullPath, [tab.value, tab2.value])
-  }
   async function travel(to: Parameters<typeof go>[0]) {
     travelling++
     await go(to)
     travelling--
     settle()
+    remember()
   }
   watch(
     () => currentRoute().fullPath,
     page => {
+      if (travelling) return
       const then = marks.get(page)
-      if (then && !travelling) mark(...then)
+      if (then) mark(...then)
+      else remember()
     },
     { flush: 'sync' }
   )

@@ -103,10 +103,7 @@ export function useHub(frame: HubFrame) {
       duration: 0,
       fixed: true,
       held: true,
-      onClick: () => {
-        lostNotice = undefined
-        void connect(backAgain)
-      }
+      onClick: () => void connect(backAgain)
     })
   }
 

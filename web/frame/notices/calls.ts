@@ -55,7 +55,7 @@ function tellRepeatedCall(line: string, roomid: number) {
 
 export function tellMember(payload: HubPushes['MemRegister']) {
   const { line, roomid } = readCallPack(payload)
-  const { level, Level } = typeof payload === 'object' ? payload : {}
+  const { level, Level } = typeof payload === 'string' ? {} : (payload ?? {})
   const sentence = sceneSpeech('member', line, String(level || Level || ''))
   notice({
     title: '消息',
