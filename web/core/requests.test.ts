@@ -29,6 +29,7 @@ beforeEach(() => {
 describe('an answer', () => {
   it.each([
     ['{"code":"1","result":[]}', { code: '1', result: [] }],
+    ['{"code":1,"result":[]}', { code: '1', result: [] }],
     // bare text stays text, also when it looks like a number
     ['1', '1'],
     ['{broken', '{broken']

@@ -68,7 +68,10 @@ async function send(path: string, body?: string | FormData, { timeout, signal }:
 function parsed(text: string): unknown {
   if (!/^\s*[{[]/.test(text)) return text
   try {
-    return JSON.parse(text)
+    const answer = JSON.parse(text) as { code?: unknown }
+    // some send the code as a number; it is compared as text everywhere
+    if (typeof answer.code === 'number') answer.code = String(answer.code)
+    return answer
   } catch {
     return text
   }

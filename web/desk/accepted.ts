@@ -1,7 +1,7 @@
 import { say } from '../core/say'
 
 interface Answered {
-  code: string | number
+  code: string
   result?: unknown
   message?: string
 }
@@ -13,7 +13,7 @@ async function ended<Answer extends Answered>(
 ): Promise<Answer | undefined> {
   const answer = await request.catch((error: unknown) => say.failure(error))
   if (!answer) return
-  if (isDone(String(answer.code))) return answer
+  if (isDone(answer.code)) return answer
   const reason = [answer.result, answer.message].find(text => typeof text === 'string' && text !== '')
   say.error(String(reason ?? otherwise ?? ''))
 }

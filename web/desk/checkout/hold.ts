@@ -11,7 +11,7 @@ export function holdClock(board: Board, roomid: number, id: number) {
     const request = post('Tea/deliverpauseTime', { resumeTime: 10, id, pauseid: 0, roomid, state: 9 })
     asking = request.catch(() => {})
     try {
-      if (String((await request).code) === '1') isHeld = true
+      if ((await request).code === '1') isHeld = true
       return true
     } catch (error) {
       if (!(error instanceof RequestFailure)) throw error

@@ -5,7 +5,7 @@ import { notice, say } from '../../core/say'
 /** Records what the customer has paid already: when the server doesn't take it, somebody has to know. */
 export async function recordPaid(ask: Ask<'Tea/AddPrePad'>, log_no: string) {
   const reason = await post('Tea/AddPrePad', ask).then(
-    answer => (String(answer.code) === '0' ? String(answer.result || '服务器没有接受') : ''),
+    answer => (answer.code === '0' ? String(answer.result || '服务器没有接受') : ''),
     (error: unknown) => {
       if (!(error instanceof RequestFailure)) throw error
       return error.reason || '服务器没有响应'

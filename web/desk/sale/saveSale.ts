@@ -15,8 +15,9 @@ export async function saveSale(
       str: JSON.stringify(bills[0]!.lines.map(line => saleLine(line, taker)))
     })
     if (answer.code !== '1') return { saved: false, reason: `结账失败:${answer.result}` }
-    const { Id, data } = answer.result.data
-    return { saved: true, payments: data, Id }
+    // sold is sold, also when the answer leaves out what was asked to be shown of it
+    const sold = answer.result?.data as Partial<typeof answer.result.data> | undefined
+    return { saved: true, payments: sold?.data ?? [], Id: sold?.Id }
   } catch (error) {
     if (!(error instanceof RequestFailure)) throw error
     const reason = `${error.reason || '没有收到服务器的回复'}，账单可能已经保存。请先在账单中核实，确认没有保存再结账`

@@ -74,7 +74,7 @@ export async function mergeBills(visit: RoomVisit) {
 export async function cancelMerge(visit: RoomVisit, merged: MergedBill) {
   const { Id: billid, roomid } = merged
   const request = post('Tea/Cancel_MergeBill', { billid, roomid, desroomid: visit.bill.roomid }).then(answer =>
-    String(answer.code) === '-1' ? { ...answer, result: '原桌台已经占用，不能撤消' } : answer
+    answer.code === '-1' ? { ...answer, result: '原桌台已经占用，不能撤消' } : answer
   )
   if (!(await covered(confirmed(request, '取消合并失败')))) return
   closeDialogs(visit)

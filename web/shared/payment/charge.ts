@@ -51,7 +51,7 @@ function confirmation(out_trade_no: string) {
       queries.push(
         post('Tea/tradequery', { out_trade_no }, { timeout: 20_000 }).then(
           answer => {
-            if (String(answer.code) !== '1' || answer.code === '0' || answer.result?.trade_state !== 'SUCCESS') return
+            if (answer.code !== '1' || answer.result?.trade_state !== 'SUCCESS') return
             clearInterval(timer)
             resolve({ state: 'paid', log_no: answer.result.log_no })
           },
