@@ -1,5 +1,6 @@
 import { onActivated, onDeactivated, onMounted, onUnmounted } from 'vue'
 import type { RoomCategory } from '../../contract'
+import { currentRoute } from './router'
 
 /** What the main frame may ask of the page that it shows. A page offers those that it has. */
 export interface PageOperations {
@@ -39,6 +40,9 @@ export function offer(operations: Partial<PageOperations>) {
 export function shown<Name extends keyof PageOperations>(name: Name): PageOperations[Name] | undefined {
   for (const operations of offers) if (operations[name]) return operations[name] as PageOperations[Name]
 }
+
+/** Whether the page of one of these addresses is shown. */
+export const showing = (...paths: string[]) => paths.includes(currentRoute().matched.at(-1)?.path ?? '')
 
 /** What the main frame does for the pages inside it. */
 export interface FrameServices {

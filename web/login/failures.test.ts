@@ -29,6 +29,7 @@ test.each<[LoginRefusal, 'password' | 'sms', text: string, before: number, after
   [{ SessionKey: '9', AdvanceTime: 10 }, 'password', '请15分钟后再试', 2, 2],
   [{ SessionKey: '9', message: '设备已停用', AdvanceTime: 10 }, 'password', '设备已停用', 2, 2],
   [{ SessionKey: '1', message: '请2小时后再试', AdvanceTime: 10 }, 'password', '请2小时后再试', 2, 2],
+  [{ SessionKey: '6', message: '请15分钟后再试' }, 'password', '请15分钟后再试', 2, 2],
   [{ SessionKey: '2' }, 'password', '系统异常，请稍后再试', 1, 1]
 ])('%j on the %s road says "%s" and counts %i to %i', (refusal, road, text, before, after) => {
   expect(loginFailMessage(refusal, road)).toBe(text)

@@ -1,12 +1,19 @@
 import type { HubPushes } from '../../../contract'
 import { jsonText } from '../../core/json'
-import { shown } from '../../core/page'
+import { shown, showing } from '../../core/page'
 import { go } from '../../core/router'
 import { notice, say } from '../../core/say'
 import { operator } from '../../core/session'
 import { playSound, type Sound } from '../../core/sounds'
-import { announceOrder, readScanOrder, tellCall, tellLowStock, tellMember, tellOrder } from '../notices/calls'
-import { openmessage, showing } from '../notices/notices'
+import {
+  announceOrder,
+  openmessage,
+  readScanOrder,
+  tellCall,
+  tellLowStock,
+  tellMember,
+  tellOrder
+} from '../notices/tell'
 import { announce } from '../notices/voice'
 import { PrintGood, PrintGoods } from '../tickets/printTickets'
 import { printBill, printRecharge } from './printRequests'

@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { expect, it } from 'vitest'
-import { readCallPack, readScanOrder } from './calls'
+import { readCallPack, readScanOrder } from './tell'
 
 it.each([
   [{ text: '大厅-A1 呼叫服务员', roomid: 311 }, '大厅-A1 呼叫服务员', 311, ''],

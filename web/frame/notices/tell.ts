@@ -1,8 +1,9 @@
 import type { CallPack, HubPushes, ScanOrder } from '../../../contract'
+import { shown, showing } from '../../core/page'
 import { go } from '../../core/router'
 import { notice } from '../../core/say'
 import { callLineToSpeech, joinSpeech, loadVoiceSetting, sceneSpeech } from '../../core/voiceSetting'
-import { openRoomOrder } from './notices'
+import { openRoomOrder } from './openRoomOrder'
 import { announce } from './voice'
 
 const seeOrder = '（点击查看这桌点单）'
@@ -106,4 +107,13 @@ export function tellLowStock() {
     onClick: () => void go('/goodslist'),
     onClose: () => (lowStock = false)
   })
+}
+
+/** Tells of a transfer between shops; a click shows the lists of transfers on this tab. */
+export const openmessage = (title: string, message: string, tab: string | number) =>
+  notice({ title, message, duration: 0, className: 'is-transfer', stays: true, onClick: () => defineCallBack(tab) })
+
+function defineCallBack(tab: string | number) {
+  if (showing('/allocation')) shown('showTransfers')?.(tab)
+  else void go({ path: '/allocation', query: { curtab: Number.parseInt(String(tab), 10) } })
 }

@@ -1,19 +1,7 @@
 import { nextTick } from 'vue'
-import { frame, shown } from '../../core/page'
-import { currentRoute, go } from '../../core/router'
-import { notice, say } from '../../core/say'
-
-/** Whether the page of this address is shown. */
-export const showing = (...paths: string[]) => paths.includes(currentRoute().matched.at(-1)?.path ?? '')
-
-/** Tells of a transfer between shops; a click shows the lists of transfers on this tab. */
-export const openmessage = (title: string, message: string, tab: string | number) =>
-  notice({ title, message, duration: 0, className: 'is-transfer', stays: true, onClick: () => defineCallBack(tab) })
-
-function defineCallBack(tab: string | number) {
-  if (showing('/allocation')) shown('showTransfers')?.(tab)
-  else void go({ path: '/allocation', query: { curtab: Number.parseInt(String(tab), 10) } })
-}
+import { frame, shown, showing } from '../../core/page'
+import { go } from '../../core/router'
+import { say } from '../../core/say'
 
 const deskRoom = (roomid: number) =>
   shown('rooms')?.()
