@@ -3,7 +3,10 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { createApp, defineComponent } from 'vue'
 import type { RouteRecordRaw } from 'vue-router'
 import { go, handed, makeRouter, open } from './router'
+import { say } from './say'
 import { session } from './session'
+
+vi.mock('./say', () => ({ say: { error: vi.fn() } }))
 
 const page = defineComponent({ render: () => null })
 const route = (path: string, name: string, role?: string): RouteRecordRaw => ({
@@ -73,6 +76,7 @@ it('hands values to the page that is opened, for that one time', async () => {
   loaded.mockRejectedValueOnce(new Error('offline'))
   await open('later', { Id: 7 })
   expect(router.currentRoute.value.name).toBe('goodsDetail')
+  await vi.waitFor(() => expect(say.error).toHaveBeenCalledOnce())
   await go('/later')
   expect([router.currentRoute.value.name, handed('later')]).toEqual(['later', {}])
 })
