@@ -13,7 +13,8 @@ const run = (name, ...command) =>
     const step = spawn('npx', command, {
       cwd: root,
       shell: process.platform === 'win32',
-      env: { ...process.env, NO_COLOR: '1' }
+      // the journeys run side by side, each row of them with a demo shop of its own
+      env: { WORKERS: '3', ...process.env, NO_COLOR: '1' }
     })
     let output = ''
     for (const stream of [step.stdout, step.stderr]) {
