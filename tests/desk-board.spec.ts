@@ -161,6 +161,9 @@ test('a failed load keeps the board and says so', async ({ page }) => {
   await toast(page, '网络连接失败')
   await expect(cards(page)).toHaveCount(18)
   await expect(page).toHaveURL(/index3/)
+
+  await page.reload()
+  await expect(page.getByText('桌台没有加载出来')).toBeVisible()
 })
 
 test('a booking that runs out frees its table', async ({ page, shop }) => {
@@ -212,4 +215,29 @@ test('a checkout closes what is open on its table, but no checkout that is under
   await expect(detail).toBeHidden()
   await expect(checkout).toBeVisible()
   await expect(card(page, '松风')).toContainText('结账暂停中')
+})
+
+test('the keys alone lead over the board and into a table', async ({ page }) => {
+  await login(page, 'cashier')
+  await card(page, 'A8').focus()
+  // the next row belongs to another category and is shorter
+  await page.keyboard.press('ArrowDown')
+  await expect(card(page, 'B5')).toBeFocused()
+  await page.keyboard.press('ArrowLeft')
+  await page.keyboard.press('Enter')
+  await expect(page.getByRole('button', { name: '开单', exact: true })).toBeFocused()
+  await page.keyboard.press('Enter')
+  await expect(page.getByRole('dialog', { name: '消费开单' })).toContainText('B3')
+  await page.keyboard.press('Escape')
+  await expect(card(page, 'B3')).toBeFocused()
+})
+
+test('a window that goes in the middle of a checkout lets the clock run on', async ({ page, shop }) => {
+  await comeToDesk(page, 'cashier')
+  await card(page, '松风').click()
+  await page.getByRole('dialog').getByRole('button', { name: '结账', exact: true }).click()
+  await expect(card(page, '松风')).toContainText('结账暂停中')
+  await page.reload()
+  await expect(card(page, '松风')).toContainText('开台时长')
+  expect(await shop.calls('Tea/deliverResumeTime')).toMatchObject([{ state: 9 }])
 })

@@ -92,6 +92,40 @@ test('another member, or none, leaves nothing behind of the one before', async (
   expect(sale).toMatchObject({ yhmoney: 0, memberye: 0, totalmoney: 88 })
 })
 
+test('a coupon, points and a discount by hand come off a member sale', async ({ page, shop }) => {
+  const pay = await sell(page, '武夷大红袍', '武夷大红袍', '绿豆酥')
+  await choose(page, pay, '王清和')
+  await press(pay, '查看')
+  await dialog(page, '优惠券').getByText('￥30').click()
+  await press(pay, '积分抵现')
+  const points = dialog(page, '积分抵现')
+  await points.getByLabel('使用积分').fill('3000')
+  await press(points, '确定')
+  await expect(toast(page, '本次使用积分最大为2880')).toBeVisible()
+  await points.getByLabel('使用积分').fill('1000')
+  await press(points, '确定')
+  await pay.getByLabel('手动优惠').fill('2.5')
+  await press(pay, '会员余额')
+  await pay.getByLabel('请输入余额').fill('999')
+  await press(pay, '结账')
+
+  await expect(dialog(page, '结账成功')).toBeVisible()
+  const [sale] = await shop.calls('Tea/deliverNewSaleBill')
+  // 192 less a tenth of the tea, 0.4 odd, 30 by the coupon, 10 by points and 2.5 by hand
+  expect(sale).toMatchObject({
+    totalmoney: 192,
+    discountMTmoney: 30,
+    discountpoint: 10,
+    RefPoint: 1000,
+    yhmoney: 2.9,
+    memberye: 728.5
+  })
+  expect(JSON.parse(sale!.paytypes)).toMatchObject([
+    { paytype: 9, realValue: 30 },
+    { paytype: 8, realValue: 131.5 }
+  ])
+})
+
 for (const { option, kind, paytype } of [
   { option: '免单', kind: '免单', paytype: 6 },
   { option: '挂单', kind: '挂单', paytype: 7 }
@@ -119,16 +153,21 @@ test('money taken by a scan is asked for once, even when its save fails', async 
   const pay = await sell(page, '桂花糕')
   await press(pay, '微信')
   await scan(page, 'paid-1')
-  const notice = toast(page, '款已收到，账单还没有保存')
+  const notice = toast(page, '款已收到，账单可能已经保存')
   await expect(notice).toContainText('微信14元，流水号 LOG')
 
-  // the picked goods are still there, and so is the money
+  // the goods and the money wait for the next sale, whatever was closed
+  await notice.getByRole('button', { name: '关闭' }).click()
   await page.keyboard.press('Escape')
+  await expect(pay).toBeHidden()
+  await page.keyboard.press('Escape')
+  await expect(dialog(page, '商品销售')).toBeHidden()
+  await press(page, '商品销售')
+  await press(page, '继续结账')
   await press(dialog(page, '商品销售'), '点单完成')
   await expect(pay.getByText('已收到扫码付款，请结账，不要重复收款')).toBeVisible()
   await press(pay, '结账')
   await expect(dialog(page, '结账成功').getByText('￥14')).toBeVisible()
-  await expect(notice).toBeHidden()
   expect(await shop.calls('Tea/ScanningMemeber')).toHaveLength(1)
   const [, sale] = await shop.calls('Tea/deliverNewSaleBill')
   // a fifth off by the shop's activity, and the odd amount
@@ -147,7 +186,7 @@ test('a payment that is confirmed behind a closed dialog still sells the goods, 
   await scan(page, 'wait2')
   await expect(pay.getByText('用户支付中，请等待')).toBeVisible()
   await pay.getByRole('button', { name: '关闭此对话框' }).click()
-  await expect(dialog(page, '商品销售').getByRole('button', { name: '点单完成' })).toBeDisabled()
+  await expect(dialog(page, '商品销售').getByRole('button', { name: '等待付款结果' })).toBeDisabled()
 
   await expect(dialog(page, '结账成功')).toBeVisible({ timeout: 20_000 })
   await expect(dialog(page, '商品销售')).toBeHidden()
@@ -185,8 +224,8 @@ test('a scanned recharge is saved at the third query, with the cash beside it', 
   await form.getByLabel('请输入现金').fill('100')
   await press(form, '微信')
   await form.getByLabel('请输入微信支付金额').fill('50')
-  // nobody has paid what waits for a scan
-  await form.getByRole('button', { name: '现金' }).click()
+  // one wallet pays at most, and begins at 0
+  await press(form, '支付宝')
   await expect(form.getByText('充值总额:100元')).toBeVisible()
   await press(form, '微信')
   await form.getByLabel('请输入微信支付金额').fill('50')
@@ -211,11 +250,14 @@ test('a recharge that fails after its payment is saved again, not paid again', a
   await page.waitForTimeout(3000)
   await press(form, '扫码收款')
   await scan(page, 'paid')
-  await expect(toast(page, '款已收到，充值还没有保存')).toContainText('已收60元，流水号 LOG')
+  await expect(toast(page, '款已收到，充值可能已经保存')).toContainText('王清和 支付宝60元，流水号 LOG')
 
-  await form.getByRole('button', { name: '取消' }).click()
-  await press(dialog(page, '消费结账'), '充值')
-  await expect(form.getByText('已收60元，还没有保存')).toBeVisible()
+  // the money outlives the page
+  await shop.next('Announce/GetList', { body: { code: '1', result: { rows: [] } } })
+  await page.reload()
+  await toast(page, '款已收到，充值可能已经保存').getByRole('button', { name: '关闭' }).click()
+  await recharge(page, '王清和')
+  await expect(form.getByText('已收60元，充值还没有确认保存')).toBeVisible()
   await press(form, '重新保存')
   await expect(dialog(page, '支付成功').getByText('￥60.00')).toBeVisible()
   expect(await shop.calls('Tea/ScanningMemeber')).toHaveLength(2)

@@ -187,13 +187,12 @@ export function lacking(bill: Bill) {
 /** The whole that a checkout has to settle: the bill, its merged bills and their least consumption. */
 export function payable(shop: Shop, bill: Bill) {
   const all = [bill, ...mergedBills(shop, bill)]
-  const sum = all.reduce((total, each) => total + plainTotal(each) + lacking(each), 0)
-  const least = all.reduce((total, each) => total + (seat(each)?.rule.minimum ?? 0), 0)
-  return cents(Math.max(sum, least))
+  return cents(all.reduce((total, each) => total + plainTotal(each) + lacking(each), 0))
 }
 
 export function consumptionBill(shop: Shop, bill: Bill): ConsumptionBill {
   const place = seat(bill)
+  const money = amounts(bill)
   const member = bill.memberId ? memberOf(shop, bill.memberId) : undefined
   const pause = runningPause(bill)
   const minutes = bill.segments.reduce((sum, segment) => sum + minutesOf(bill, segment), 0)
@@ -217,10 +216,10 @@ export function consumptionBill(shop: Shop, bill: Bill): ConsumptionBill {
     istime: 0,
     pauseTiming_Minutes: pause ? Math.max(1, Math.ceil((pause.until.getTime() - now().getTime()) / 60_000)) : 0,
     serviceTimes: place?.rule.service ? `${place.rule.service}元/人` : '',
-    ...amounts(bill),
+    ...money,
     open_min_phrase: place?.rule.minimum ? 'True' : 'False',
     min_phrase_money: place?.rule.minimum ?? 0,
-    zdxf: amounts(bill).phraseMoney,
+    zdxf: money.phraseMoney,
     rule_open_min_phrase: place?.rule.minimumWithTime ? 'True' : 'False',
     open_billing_discount: place?.rule.memberRates ? 'True' : 'False',
     vipcard: bill.memberId,

@@ -4,7 +4,6 @@ import {
   ledger,
   lineOf,
   mergedBills,
-  minutesOf,
   newBill,
   openBillOf,
   plainTotal,
@@ -16,7 +15,7 @@ import { bookings, liveBooking } from './bookings'
 import { everyMinute, minutesLater, now, timeText } from './clock'
 import { company, kept, nextId, type Shop } from './company'
 import { cents, durationText } from './fees'
-import { maintenances } from './maintenance'
+import { runningMaintenance } from './maintenance'
 import { house, type Room } from './rooms'
 import { desksOf } from './sessions'
 
@@ -26,17 +25,16 @@ const minutesTo = (date: Date) => Math.max(0, (date.getTime() - now().getTime())
 export function boardRoom(shop: Shop, room: Room): BoardRoom {
   const bill = openBillOf(shop, room.Id)
   const booking = liveBooking(shop, room.Id)
-  const maintained = maintenances(shop).some(each => each.roomid === room.Id && !each.ended)
   const stands = bill && (runningPause(bill)?.until ?? runningHold(bill)?.to)
   const merged = bill ? mergedBills(shop, bill) : []
   return {
     roomid: room.Id,
     roomname: room.name,
-    state: bill ? 1 : maintained ? 2 : booking ? 3 : 0,
+    state: bill ? 1 : runningMaintenance(shop, room.Id) ? 2 : booking ? 3 : 0,
     peoples: room.seats,
     phrase: bill ? cents([bill, ...merged].reduce((sum, each) => sum + plainTotal(each), 0)) : 0,
     arrivetime: bill ? timeText(bill.opened) : '',
-    timespan: bill ? durationText(bill.segments.reduce((sum, segment) => sum + minutesOf(bill, segment), 0)) : '',
+    timespan: bill ? durationText((now().getTime() - bill.opened.getTime()) / 60_000) : '',
     pauseminute: stands ? Math.max(1, Math.ceil(minutesTo(stands))) : 0,
     lastpausedate: stands ? timeText(stands) : '',
     lefttimespan: stands ? durationText(minutesTo(stands)) : '',

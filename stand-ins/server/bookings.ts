@@ -1,6 +1,7 @@
 import type { Booking, DeskEndpoints, ReservationOrder } from '../../contract'
 import type { Answers } from './answers'
-import { changed, openBillOf, roomOf, staffName } from './bills'
+import { changed, roomOf, staffName } from './bills'
+import { boardRoom } from './board'
 import { minutesLater, now, timeText } from './clock'
 import { kept, nextId, type Shop } from './company'
 import { house } from './rooms'
@@ -46,10 +47,11 @@ const stateNames = { '0': '已预订', '1': '已取消', '2': '已开单' }
 
 export const bookingAnswers: Answers<Pick<DeskEndpoints, Mine>> = {
   'Tea/deliverbook': (form, { shop, push }) => {
-    const roomid = roomOf(shop, form.roomid ?? 0).Id
+    const room = roomOf(shop, form.roomid ?? 0)
+    const roomid = room.Id
     const known = form.Id ? bookings(shop).find(booking => booking.Id === form.Id) : undefined
     if (form.Id && known?.state !== '0') refuse('预订已取消或已开单')
-    if (!known && (openBillOf(shop, roomid) || liveBooking(shop, roomid))) refuse('桌台已被占用')
+    if (!known && boardRoom(shop, room).state !== 0) refuse('桌台已被占用')
     if (form.canceldate <= form.arrivatedate) refuse('取消时间超过预抵时间')
     const saved = { ...form, roomid, MasterName: staffName(Number(form.preuser)) }
     if (known) Object.assign(known, saved)

@@ -109,7 +109,7 @@ export const deskAnswers: Answers<Omit<DeskEndpoints, Elsewhere>> = {
   'Tea/deliverNewBill': ({ hours, miniues, model }, visit) => {
     const { shop } = visit
     const room = roomOf(shop, model.roomid)
-    if (openBillOf(shop, room.Id)) return { code: '0', result: '已开单' }
+    if ([1, 2].includes(boardRoom(shop, room).state)) return { code: '0', result: '桌台使用中或维护中' }
     const opened = timeOf(model.orderdate)
     const booking = model.isbook ? liveBooking(shop, room.Id) : undefined
     const bill = newBill(shop, {

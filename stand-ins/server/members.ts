@@ -127,10 +127,10 @@ function recharge({ payLog, StaffID }: MemberRecharge, { shop }: Visit) {
   const card = memberOf(shop, payLog.MemID) ?? refuse('会员不存在')
   const parts = [payLog.PayCash, payLog.PayUnion, payLog.PayWx, payLog.PayZfb, payLog.PayOther]
   const paid = cents(parts.reduce<number>((sum, part) => sum + Number(part ?? 0), 0))
-  if (paid <= 0) return done({ status: 0 as const, msg: '请输入充值金额' })
   if (paid !== cents(payLog.PayMoney)) return done({ status: 0 as const, msg: '充值金额与付款不符' })
   const StartMoney = card.Money
   const bonus = cents(Number(payLog.SongMoney) || 0)
+  if (paid < 0 || bonus < 0 || paid + bonus <= 0) return done({ status: 0 as const, msg: '请输入充值金额' })
   card.Money = cents(card.Money + paid + bonus)
   const points = Number(payLog.SongPoint) || 0
   card.Point = cents(card.Point + points)

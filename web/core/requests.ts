@@ -21,7 +21,7 @@ export class RequestFailure extends Error {
   }
 }
 
-type Options = { timeout?: number; signal?: AbortSignal }
+type Options = { timeout?: number; signal?: AbortSignal; /** Arrives also when the page goes. */ keepalive?: boolean }
 type Asked<Path extends keyof Endpoints> =
   Ask<Path> extends void ? [ask?: undefined, options?: Options] : [ask: Ask<Path>, options?: Options]
 
@@ -38,7 +38,7 @@ export async function upload<Path extends keyof Endpoints>(path: Path, form: For
   return (await send(path, form)) as Answer<Path>
 }
 
-async function send(path: string, body?: string | FormData, { timeout, signal }: Options = {}) {
+async function send(path: string, body?: string | FormData, { timeout, signal, keepalive }: Options = {}) {
   const token = session.get('SessionKey')
   const headers = new Headers({ 'X-Pos-Client': 'pc' })
   if (typeof body === 'string') headers.set('Content-Type', 'application/json')
@@ -51,6 +51,7 @@ async function send(path: string, body?: string | FormData, { timeout, signal }:
       method: 'POST',
       headers,
       body,
+      keepalive,
       signal: limits.length ? AbortSignal.any(limits) : undefined
     })
     text = await response.text()

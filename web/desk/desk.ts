@@ -1,5 +1,5 @@
 import { inject, provide, type InjectionKey, type Ref } from 'vue'
-import type { BillingRuleName, BoardRoom, RoomCategory, RoomKind } from '../../contract'
+import type { BillingRuleName, BoardRoom, ConsumptionBill, RoomCategory, RoomKind } from '../../contract'
 import type { Dialogs } from '../core/dialogs'
 
 /** A room as it was when it was chosen on the board; dialogs keep the one they were opened for. */
@@ -35,7 +35,7 @@ export interface Board {
   /** The room with this id, if the board shows it. */
   find(room: number | string): ChosenRoom | undefined
   /** Shows a bill's own total on its card, until the server has a newer figure. */
-  noteAmount(room: number, amount: number): void
+  noteAmount(bill: Pick<ConsumptionBill, 'Id' | 'roomid'>, amount: number): void
 }
 
 /** What everything on the front desk works with. */

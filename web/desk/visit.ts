@@ -48,7 +48,7 @@ export function visitRoom(desk: Desk, room: ChosenRoom): RoomVisit {
       return
     }
     record.value = loaded
-    if (Number(loaded.currentBill.state) === 0) desk.board.noteAmount(room.roomid, due.value)
+    if (Number(loaded.currentBill.state) === 0) desk.board.noteAmount(loaded.currentBill, due.value)
     void priceByActivities(loaded)
   }
 

@@ -29,7 +29,16 @@ const sent = () => requests.splice(0)
 const paths = () => sent().map(({ path }) => path)
 
 const row = (roomid: number, phrase = 0, fields: Partial<BoardRoom> = {}) =>
-  ({ roomid, phrase, state: 1, pauseminute: 0, arrivetime: '2026-05-01 14:00:00', ...fields }) as BoardRoom
+  ({
+    roomid,
+    billid: roomid * 10,
+    phrase,
+    state: 1,
+    pauseminute: 0,
+    arrivetime: '2026-05-01 14:00:00',
+    ...fields
+  }) as BoardRoom
+const billOf = (roomid: number) => ({ Id: roomid * 10, roomid })
 const hall = (...rooms: BoardRoom[]) => [{ Id: 1, name: '散座', roomtype: 2, rooms }]
 
 let app: App
@@ -134,14 +143,19 @@ it("shows a bill's own total until the server has a newer figure, and at most 12
     await sent()[0]!.answer([row(7, phrase)])
     return amounts()[0]
   }
-  board.noteAmount(7, 120)
+  board.noteAmount(billOf(7), 120)
   expect(amounts()).toEqual([120, 100])
   expect(await reread(100)).toBe(120)
   expect(await reread(130)).toBe(130)
-  board.noteAmount(7, 125)
+  board.noteAmount(billOf(7), 125)
   expect(amounts()[0]).toBe(130)
   vi.setSystemTime(Date.now() + 120_001)
   expect(await reread(100)).toBe(100)
+})
+
+it("never shows a settled bill's total on the next bill of its room", () => {
+  board.noteAmount({ Id: 69, roomid: 7 }, 120)
+  expect(amounts()).toEqual([100, 100])
 })
 
 it('asks for the chosen kind and state, and completes the board before another state is chosen', async () => {
@@ -170,18 +184,18 @@ it('asks for the chosen kind and state, and completes the board before another s
 it('stores the board once for a burst of changes, and before the page goes', async () => {
   sessionStorage.setItem('SessionKey', 'one')
   const write = vi.spyOn(JSON, 'stringify')
-  for (const phrase of [1, 2, 3]) board.noteAmount(8, phrase)
+  for (const phrase of [1, 2, 3]) board.noteAmount(billOf(8), phrase)
   expect(write).not.toHaveBeenCalled()
   await vi.advanceTimersByTimeAsync(5000)
   expect(write).toHaveBeenCalledOnce()
-  board.noteAmount(8, 4)
+  board.noteAmount(billOf(8), 4)
   dispatchEvent(new Event('pagehide'))
   expect(JSON.parse(localStorage.getItem('roomDatas')!)[0].rooms[1].phrase).toBe(4)
 })
 
 it('leaves nothing on the workstation after the session has ended', () => {
   sessionStorage.clear()
-  board.noteAmount(8, 4)
+  board.noteAmount(billOf(8), 4)
   app.unmount()
   expect(localStorage.getItem('roomDatas')).toBeNull()
 })

@@ -1,5 +1,6 @@
 import { computed, onUnmounted, reactive, ref, shallowRef } from 'vue'
 import type { BoardRoom, RoomCategory, RoomKind } from '../../../contract'
+import { newest } from '../../core/newest'
 import { post } from '../../core/requests'
 import { say } from '../../core/say'
 import { playSound, type Sound } from '../../core/sounds'
@@ -33,9 +34,10 @@ export function useBoard(onReread: (room: BoardRoom) => void) {
   /** -1 for all states. */
   const CurrentState = ref(-1)
   const busy = ref(false)
-  const loaded = ref(false)
-  /** The state that the server was asked for: the board may lack all others. */
-  let loadedState = -1
+  /** How far the first rooms have come; what was loaded once stays. */
+  const progress = ref<'loading' | 'failed' | 'loaded'>('loading')
+  /** What the server was asked for: the board lacks all other states and kinds. */
+  let loadedFor: { state: number; catetype: RoomKind | 0 } = { state: -1, catetype: 0 }
 
   const amounts = makeAmounts()
   /** Rows that were re-read alone, with the time of their answer. */
@@ -58,10 +60,13 @@ export function useBoard(onReread: (room: BoardRoom) => void) {
     })
     if (mine !== loads) return
     busy.value = false
-    loaded.value = true
     if (answer?.code === '0') say.error(answer.result)
-    if (answer?.code !== '1' || !Array.isArray(answer.result)) return
-    loadedState = state
+    if (answer?.code !== '1' || !Array.isArray(answer.result)) {
+      if (progress.value === 'loading') progress.value = 'failed'
+      return
+    }
+    progress.value = 'loaded'
+    loadedFor = { state, catetype }
     show(
       mapRooms(answer.result, room => {
         const reread = fresh.get(String(room.roomid))
@@ -77,9 +82,11 @@ export function useBoard(onReread: (room: BoardRoom) => void) {
     return getRoomData(-1, tab.value.kind)
   }
 
+  const getServiceTime = newest(() => post('Default/getServiceTime'))
+
   /** Reads the server's time and recounts; without an answer everything stays. */
   async function tellTime(mayReload: boolean) {
-    const answer = await post('Default/getServiceTime').catch(() => undefined)
+    const answer = await getServiceTime().catch(() => undefined)
     if (answer?.code !== '1' || !answer.result) return
     nowtime.value = answer.result
     const sounds = new Set<Sound>()
@@ -154,12 +161,11 @@ export function useBoard(onReread: (room: BoardRoom) => void) {
     if (rooms.length > 1) void reload()
   }
 
-  function noteAmount(id: number, amount: number) {
+  function noteAmount({ Id, roomid }: Parameters<Board['noteAmount']>[0], amount: number) {
     if (!Number.isFinite(amount)) return
-    const categories = mapRooms(data.value, room =>
-      room.roomid === id && room.state === 1 ? amounts.noteOpenedPhrase(room, amount) : room
-    )
-    show(categories)
+    // another bill may have been opened in the room meanwhile
+    const isMine = (room: BoardRoom) => room.roomid === Number(roomid) && Number(room.billid) === Id
+    show(mapRooms(data.value, room => (isMine(room) ? amounts.noteOpenedPhrase(room, amount) : room)))
   }
 
   function handleSelect(name: string) {
@@ -176,16 +182,17 @@ export function useBoard(onReread: (room: BoardRoom) => void) {
 
   /** Fetches what a load for one state has left out, before another state is chosen. */
   function complete() {
-    if (loadedState !== -1) void getRoomData(-1, tab.value.kind)
+    if (loadedFor.state !== -1) void getRoomData(-1, tab.value.kind)
   }
 
   const clock = setInterval(() => void tellTime(true), MINUTE)
   onUnmounted(() => clearInterval(clock))
 
-  /** Loads for the main frame hold all kinds; the chosen tab still shows its own. Until they come, the old ones stay. */
+  /** The board may hold all kinds; the chosen tab shows its own. Until they come, the old ones stay. */
   const categories = computed(() => {
-    const chosen = data.value.filter(({ roomtype }) => roomtype === tab.value.kind)
-    return chosen.length ? chosen : data.value
+    const { kind } = tab.value
+    const isHere = !loadedFor.catetype || loadedFor.catetype === kind
+    return kind && isHere ? data.value.filter(({ roomtype }) => roomtype === kind) : data.value
   })
 
   const board = reactive({
@@ -199,7 +206,7 @@ export function useBoard(onReread: (room: BoardRoom) => void) {
     tab,
     CurrentState,
     busy,
-    loaded,
+    progress,
     categories,
     isEmpty: computed(() =>
       categories.value.every(({ rooms }) => !rooms.some(room => isShown(room, CurrentState.value)))

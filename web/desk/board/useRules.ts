@@ -7,17 +7,15 @@ import { session } from '../../core/session'
 /** The shop's billing rules: those of this session, or the server's. Without an answer there are none. */
 export function useRules() {
   const rules = shallowRef<BillingRuleName[]>([])
+  const show = ([subject]: { DetailItems: BillingRuleName[] }[]) => (rules.value = subject?.DetailItems ?? [])
 
   async function load() {
     const stored = session.get('GetTypes')
-    if (stored) {
-      rules.value = jsonText<{ DetailItems: BillingRuleName[] }[]>(stored, [])[0]?.DetailItems ?? []
-      return
-    }
+    if (stored) return show(jsonText(stored, []))
     const answer = await post('Setting/GetTypes', { type: 1 }).catch(() => undefined)
     if (answer?.code !== '1' || !answer.result?.[0]) return
     session.set('GetTypes', JSON.stringify(answer.result))
-    rules.value = answer.result[0].DetailItems
+    show(answer.result)
   }
 
   void load()

@@ -1,5 +1,8 @@
+import { onScopeDispose } from 'vue'
 import { post, RequestFailure } from '../../core/requests'
+import { isPending, takenFor } from '../../shared/payment/taken'
 import type { Board } from '../desk'
+import { billKey } from './saveRoomBill'
 
 /** The clock of one bill, which stands while its checkout is open. It is given back once, for this bill. */
 export function holdClock(board: Board, roomid: number, id: number) {
@@ -31,9 +34,16 @@ export function holdClock(board: Board, roomid: number, id: number) {
     await asking
     if (!isHeld) return false
     isHeld = false
-    await post('Tea/deliverResumeTime', { id, state: 9, roomid }).catch(() => {})
+    await post('Tea/deliverResumeTime', { id, state: 9, roomid }, { keepalive: true }).catch(() => {})
     return true
   }
+
+  /** Somebody closes or reloads the window. For money that is on its way or not on the bill yet, the amount has to hold. */
+  function leave() {
+    if (!isPending(billKey(id)) && !takenFor(billKey(id))) void release()
+  }
+  addEventListener('pagehide', leave)
+  onScopeDispose(() => removeEventListener('pagehide', leave))
 
   return {
     ask,

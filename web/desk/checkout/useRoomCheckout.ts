@@ -66,7 +66,7 @@ export function useRoomCheckout(visit: RoomVisit, close: (settled?: boolean) => 
   }
 
   function saved({ sums, entry, closing }: Settling<CheckoutBill>) {
-    if (room.isweihu === 'True') void maintainAfterCheckout(desk, room)
+    if (room.isweihu === 'True') void maintainAfterCheckout(room)
     if (printbill.value) {
       const receipt = toFixedall(sums.Checkout_TotalPay - discountsOf(sums, entry))
       void openRoomPhaseDetail(Id, 'jeizhang', kindOf(closing), receipt)

@@ -3,6 +3,7 @@ import { dateFtt } from '../../core/dates'
 import { post } from '../../core/requests'
 import { say } from '../../core/say'
 import { operator } from '../../core/session'
+import { accepted } from '../accepted'
 import type { ChosenRoom } from '../desk'
 
 /** A maintenance that begins now, by whoever is logged in. */
@@ -18,12 +19,7 @@ export const newMaintenance = (room: ChosenRoom): Maintenance => ({
 
 /** Puts the room into maintenance; false when the server didn't. The board hears of it from the hub. */
 export async function saveMaintenance(maintain: Maintenance) {
-  const answer = await post('Tea/SaveRoomMaintain', maintain).catch((error: unknown) => say.failure(error))
-  if (!answer) return false
-  if (answer.code === '0') {
-    say.error(answer.result)
-    return false
-  }
+  if (!(await accepted(post('Tea/SaveRoomMaintain', maintain)))) return false
   say.success('维护操作成功')
   return true
 }

@@ -82,7 +82,8 @@ export function saleSlip(
       CardID: basis.member?.CardID,
       Money: basis.member?.Money,
       discountpoint: entry.discountpoint,
-      yhMoney: entry.yhmoney,
+      // the odd amount too, as on the receipt
+      yhMoney: toFixedall(entry.yhmoney + sums.weisu),
       discountactivity: sums.discountactivity,
       paymoney: entry.coupon?.value ?? 0
     },
@@ -90,7 +91,7 @@ export function saleSlip(
     currentBillDetail: bills[0]!.lines,
     soursemoney: sums.discountmoney,
     zonge: sums.Checkout_TotalPay,
-    totalMoney: toFixedall(sums.Checkout_TotalPay - discountsOf(sums, entry)),
+    totalMoney: toFixedall(sums.Checkout_TotalPay - discountsOf(sums, entry) - sums.weisu),
     jiezhang: {}
   }
 }

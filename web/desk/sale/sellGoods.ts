@@ -2,10 +2,16 @@ import { say } from '../../core/say'
 import { loadClasses } from '../../shared/goods/useGoodsList'
 import type { Desk } from '../desk'
 import SaleDialog from './SaleDialog.vue'
+import { unsavedBasket } from './unsaved'
+
+let isAsking = false
 
 /** Sells goods without a room. */
 export async function sellGoods(desk: Desk) {
   const classes = await loadClasses().catch((error: unknown) => say.failure(error))
-  if (!classes || desk.dialogs.isOpen(SaleDialog)) return
-  await desk.dialogs.open(SaleDialog, { desk, classes })
+  if (!classes || isAsking || desk.dialogs.isOpen(SaleDialog)) return
+  isAsking = true
+  const begun = await unsavedBasket()
+  isAsking = false
+  await desk.dialogs.open(SaleDialog, { desk, classes, begun })
 }

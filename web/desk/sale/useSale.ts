@@ -43,9 +43,11 @@ export function useSale({ desk, goods, taker, basket }: Sale, close: () => void)
   })
   const isFixed = () => !!checkout.busy || checkout.locked || checkout.isSettled
 
-  /** Without an answer no activity holds: the goods keep their prices. */
+  /** Without an answer no activity holds: the goods keep their prices, and the cashier knows it. */
   async function basisFor(member?: CheckoutMember): Promise<Basis<SaleBill>> {
-    const answer = await post('Activity/GetActivityListGoods', { type: member ? 0 : 1 }).catch(() => undefined)
+    const answer = await post('Activity/GetActivityListGoods', { type: member ? 0 : 1 }).catch(() =>
+      say.warning('活动优惠没有取到，本单按没有活动计算')
+    )
     return {
       bills: [bill],
       member,

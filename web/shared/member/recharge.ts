@@ -19,7 +19,7 @@ export type RechargeType = (typeof rechargeTypes)[number]['code']
 export type Amounts = Readonly<Partial<Record<RechargeType, number>>>
 
 export const paidMoney = (amounts: Amounts) =>
-  toFixedall(Object.values(amounts).reduce((sum, amount) => sum + amount, 0))
+  toFixedall(Object.values(amounts).reduce((sum, amount) => sum + (amount ?? 0), 0))
 
 /** From `from` yuan on a recharge earns so many percent in points; nothing when the level gives none. */
 export function pointsRule(level: MemberLevel) {
@@ -47,6 +47,15 @@ export interface RechargeForm {
   StaffID: number | string | null
   isPrint: boolean
 }
+
+export const newRecharge = (StaffID: number): RechargeForm => ({
+  amounts: {},
+  SongMoney: 0,
+  SongPoint: 0,
+  Rec_Remark: '',
+  StaffID,
+  isPrint: false
+})
 
 export function rechargeToSave(bill: RechargeBill, form: RechargeForm): MemberRecharge {
   const PayMoney = paidMoney(form.amounts)

@@ -1,25 +1,32 @@
 import { jsonText } from '../../core/json'
-import { notice } from '../../core/say'
+import { notice, say } from '../../core/say'
 import type { PayLine } from './entry'
 import { payName } from './payTypes'
 
-interface Taken {
+export interface Taken {
   /** How notices call what it was paid for. */
   name: string
+  /** What has to be saved. */
+  record?: '账单' | '充值'
   lines: PayLine[]
-  told?: { close(): void }
+  /** What else belongs into the save, where only this page knows it. */
+  form?: object
+  /** A save of it may have been carried out. */
+  isUnknown?: boolean
+  /** What it was paid for went with the page: it ends with its notice. */
+  isOrphan?: boolean
 }
 
 /**
- * Money that a provider has taken and no save has recorded yet, by what it was paid for. It outlives the checkout, so
- * that the next one for the same bill begins with it and nobody pays twice.
+ * Money that a provider has taken and no save has recorded yet, by what it was paid for. It outlives the dialog, so
+ * that the next one for the same thing begins with it and nobody pays twice.
  */
-const taken = new Map<unknown, Taken>()
+const taken = new Map<unknown, Taken & { told?: { close(): void } }>()
 
-export const takenFor = (key: unknown): PayLine[] => taken.get(key)?.lines ?? []
+export const takenFor = (key: unknown): Taken | undefined => taken.get(key)
 
-export function keepTaken(key: unknown, name: string, lines: PayLine[]) {
-  taken.set(key, { ...taken.get(key), name, lines })
+export function keepTaken(key: unknown, money: Taken) {
+  taken.set(key, { ...taken.get(key), ...money })
 }
 
 /** A save has recorded it. */
@@ -28,22 +35,33 @@ export function dropTaken(key: unknown) {
   taken.delete(key)
 }
 
-/** Says, until somebody closes it or a save succeeds, what was taken and is not on the bill. */
-export function tellTaken(key: unknown, reason: string) {
-  const entry = taken.get(key)
-  if (!entry) return
-  entry.told?.close()
-  entry.told = notTold(entry, reason)
+/** Why nothing was saved, as far as anybody knows. */
+export interface Unsaved {
+  reason: string
+  /** With a title the reason stays on the screen. */
+  title?: string
+  /** It may have been saved all the same. */
+  isUnknown?: boolean
 }
 
-function notTold({ name, lines }: Taken, reason: string) {
+/** Says why a save has failed; where money was taken for it, until somebody closes it or a save succeeds. */
+export function tellUnsaved(key: unknown, { reason, title, isUnknown }: Unsaved) {
+  const money = taken.get(key)
+  if (!money) {
+    if (!title) return say.error(reason)
+    return void notice({ title, message: reason, type: 'error', duration: 0, held: true })
+  }
+  const { name, record = '账单', lines, told } = money
   const sums = lines.map(({ paytype, realValue, scanned }) => `${payName(paytype)}${realValue}元，流水号 ${scanned}`)
-  return notice({
-    title: '款已收到，账单还没有保存',
-    message: `${name} ${sums.join('；')}。${reason}。再次结账时不要重复收款。`.trim(),
+  told?.close()
+  money.isUnknown = isUnknown
+  money.told = notice({
+    title: `款已收到，${record}${isUnknown ? '可能已经保存' : '还没有保存'}`,
+    message: `${name} ${sums.join('；')}。${reason}。再次${record === '充值' ? '保存' : '结账'}时不要重复收款。`.trim(),
     type: 'error',
     duration: 0,
-    held: true
+    held: true,
+    onClose: () => money.isOrphan && taken.delete(key)
   })
 }
 
@@ -83,17 +101,17 @@ export async function whileAsked<Result>(what: string, work: Promise<Result>) {
 
 const storage = 'unsaved-payments'
 interface Left {
-  taken: { key?: string; name: string; lines: PayLine[] }[]
+  taken: (Taken & { key?: string })[]
   asked: string[]
 }
 
 // The page may go in the middle: somebody reloads it, or the session ends, which empties the storage before that.
 addEventListener('pagehide', () => {
   const left: Left = {
-    taken: [...taken].map(([key, { name, lines }]) => ({
-      key: typeof key === 'string' ? key : undefined,
-      name,
-      lines
+    taken: [...taken].map(([key, { told: _told, ...money }]) => ({
+      ...money,
+      isUnknown: money.isUnknown || pending.has(key),
+      ...(typeof key === 'string' ? { key } : { isOrphan: true })
     })),
     asked: [...asked].map(({ what }) => what)
   }
@@ -102,8 +120,8 @@ addEventListener('pagehide', () => {
 })
 
 const left = jsonText<Left>(sessionStorage.getItem(storage), { taken: [], asked: [] })
-for (const { key = {}, name, lines } of left.taken) {
-  keepTaken(key, name, lines)
-  tellTaken(key, '页面关闭时还没有确认保存')
+for (const { key = {}, ...money } of left.taken) {
+  keepTaken(key, money)
+  tellUnsaved(key, { reason: '页面关闭时还没有确认保存', isUnknown: money.isUnknown })
 }
 for (const what of left.asked) tellUnknown(what, '页面在等待付款结果时关闭')

@@ -2,7 +2,7 @@ import { computed, reactive, ref, shallowRef } from 'vue'
 import type { PayTypeCode, SavedPayment } from '../../../contract'
 import { toFixedall } from '../../core/money'
 import { once } from '../../core/once'
-import { notice, say } from '../../core/say'
+import { say } from '../../core/say'
 import { session } from '../../core/session'
 import {
   changeOf,
@@ -24,7 +24,7 @@ import { isWallet } from './payTypes'
 import { showSuccess } from './results'
 import { scanPay } from './scanPay'
 import { sumsOf, type Checkout, type PayableBill, type Sums } from './sums'
-import { dropTaken, keepTaken, takenFor, tellTaken, whilePending } from './taken'
+import { dropTaken, keepTaken, takenFor, tellUnsaved, whilePending, type Unsaved } from './taken'
 import { saveFields, takenMoney, type CheckoutMember, type CheckoutSave, type Closing } from './toSave'
 import { useAllowance } from './useAllowance'
 import { useDiscounts } from './useDiscounts'
@@ -48,8 +48,8 @@ export interface Settling<Bill extends PayableBill> {
 
 export type SaveResult =
   | { saved: true; payments?: SavedPayment[] }
-  /** Without a reason the cashier stopped it. With a title the reason stays on the screen. */
-  | { saved: false; reason?: string; title?: string }
+  /** Without a reason the cashier stopped it. */
+  | ({ saved: false } & Partial<Unsaved>)
 
 /** In what the checkout of a room and the sale of goods differ. */
 export interface CheckoutHost<Bill extends PayableBill> {
@@ -107,7 +107,7 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
   /** Begins, or begins anew: nothing that was entered stays but money that was taken. */
   function start(next: Basis<Bill>) {
     basis.value = next
-    entry.value = { ...emptyEntry(), lines: takenFor(host.key) }
+    entry.value = { ...emptyEntry(), lines: takenFor(host.key)?.lines ?? [] }
     closing.value = undefined
     memo.value = ''
     ismember = false
@@ -162,7 +162,7 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
         })
         if (!paid) return
         entry.value = confirmed(entry.value, payway, paid.amount, paid.log_no)
-        keepTaken(host.key, name, entry.value.lines.filter(isConfirmed))
+        keepTaken(host.key, { name, lines: entry.value.lines.filter(isConfirmed) })
         await save()
       })
     )
@@ -219,12 +219,7 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
       const done = { free: '免单成功', hung: '挂单成功' }
       showSuccess(settling.closing ? done[settling.closing] : takenMoney(settling.entry, result.payments))
       host.saved(settling)
-    } else if (result.reason) {
-      if (locked.value) tellTaken(host.key, result.reason)
-      else if (result.title)
-        notice({ title: result.title, message: result.reason, type: 'error', duration: 0, held: true })
-      else say.error(result.reason)
-    }
+    } else if (result.reason) tellUnsaved(host.key, { ...result, reason: result.reason })
     return result.saved
   }
 
@@ -243,6 +238,11 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
     }
   }
 
+  /** Ends when nothing is under way any more. */
+  async function idle() {
+    while (busy.value) await running
+  }
+
   /** The dialog has gone. What was sent goes on: ends with it, and tells whether the bill is settled. */
   async function end() {
     ended.abort()
@@ -252,6 +252,7 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
 
   return reactive({
     start,
+    idle,
     end,
     alone,
     sums,
