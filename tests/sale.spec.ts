@@ -218,6 +218,20 @@ test('a recharge in cash brings its bonus, a slip and the new balance', async ({
   expect(await shop.calls('RechargeMoney/SaveRechargeMoney')).toMatchObject([{ payLog, isPrint: true }])
 })
 
+test('a recharge without an answer shows whether it arrived', async ({ page }) => {
+  await page.route('**/api/RechargeMoney/SaveRechargeMoney', async route => {
+    await route.fetch()
+    await route.abort()
+  })
+  const { pay, form } = await recharge(page, '王清和')
+  await form.getByLabel('请输入现金').fill('60')
+  await press(form, '确定')
+  await expect(toast(page, '王清和充值60元结果未知')).toContainText('请先核对会员余额')
+  await expect(form.getByText('920元')).toBeVisible()
+  await press(form, '取消')
+  await expect(pay.getByText('920元')).toBeVisible()
+})
+
 test('a scanned recharge is saved at the third query, with the cash beside it', async ({ page, shop }) => {
   test.slow()
   const { form } = await recharge(page, '王清和')

@@ -30,6 +30,7 @@ export function useSale({ desk, goods, taker, basket }: Sale, close: () => void)
 
   const checkout = useCheckout<SaleBill>({
     key: basket,
+    name: '商品销售',
     staffid: () => taker,
     async save(settling) {
       const result = await saveSale(settling, taker)

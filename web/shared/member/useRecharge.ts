@@ -162,7 +162,7 @@ export function useRecharge(bill: RechargeBill, onSlip: (slip: RechargeSlip) => 
   }
 
   /** The card, where the host still shows another balance: a save may have arrived without an answer. */
-  const changedCard = () => (card.value && card.value.Money !== bill.Money ? card.value : undefined)
+  const changedCard = () => (Number(card.value?.Money) !== Number(bill.Money) ? card.value : undefined)
 
   return reactive({
     load,
