@@ -25,7 +25,11 @@ export function roomSlip(
     PrintMobile: session.get('CompTel') || session.get('LinkMobile'),
     isflonename: kindOf(closing),
     printType: false,
-    currentBill: { ...printed(own!), discountpoint: entry.discountpoint, yhMoney: entry.yhmoney },
+    currentBill: {
+      ...printed(own!),
+      discountpoint: entry.discountpoint,
+      yhMoney: toFixedall(entry.yhmoney + sums.weisu)
+    },
     roomtitle: roomTitle(own!.bill),
     currentBillDetail: record.currentBillDetail,
     MergeBill: merged.map(one => ({
@@ -37,7 +41,7 @@ export function roomSlip(
     pay: record.pay,
     soursemoney: toFixedall(sums.discountmoney + sums.discountroommoney + sums.discountservicemoney),
     zonge: sums.Checkout_TotalPay,
-    totalMoney: toFixedall(sums.Checkout_TotalPay - discountsOf(sums, entry)),
+    totalMoney: toFixedall(sums.Checkout_TotalPay - discountsOf(sums, entry) - sums.weisu),
     jiezhang: {}
   }
 }
