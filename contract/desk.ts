@@ -1,4 +1,4 @@
-import type { Envelope } from './base'
+import type { Envelope, EnvelopeWithSms } from './base'
 import type { KitchenTicketRequest } from './hub'
 import type { BillLine } from './goods'
 import type { BillMember } from './members'
@@ -298,9 +298,6 @@ export interface RoomChoice {
   state: RoomState
 }
 
-/** 0 pause or extend, 1 resume, 2 void the running pause, 9 hold the clock for a checkout and release it. */
-export type PauseAction = 0 | 1 | 2 | 9
-
 type Nothing = Record<string, never>
 
 export interface DeskEndpoints {
@@ -437,7 +434,7 @@ export interface DeskEndpoints {
       yztype: 0 | 1 | 2
       Id: number
     }
-    answer: Envelope<unknown> | { code: '2'; result: string }
+    answer: EnvelopeWithSms<unknown>
   }
   /** A bare text: "1" done, "0" wrong approval password, any other text is the reason of a refusal. */
   'deposit/delorder': {

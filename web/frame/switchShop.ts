@@ -1,8 +1,8 @@
 import type { Answer, LoginAnswer } from '../../contract'
+import { covered } from '../core/covered'
 import { post } from '../core/requests'
 import { say } from '../core/say'
 import { session, writePermissions, writeSession } from '../core/session'
-import { busy } from './busy'
 
 const refusals: Record<string, string> = {
   0: '没有权限 ',
@@ -23,24 +23,20 @@ const isRefused = (answer: Answer<'Default/ChangeShop'>): answer is Exclude<type
 const shopsOwn = ['GetPrintBy', 'GetTypes', 'couplist', 'memlevels', 'onlineswitch', 'stafflist']
 
 /** Opens another shop of the company and starts the page anew in it. Until that is sure, everything stays as it is. */
-export async function changeshop(shopid: number) {
-  const uncover = busy('切换中')
-  try {
-    const answer = await post('Default/ChangeShop', { shopid })
-    if (isRefused(answer)) return say.error(refusals[answer.SessionKey])
-    const found = await rightsUnder(answer.SessionKey)
-    const rights = found.code === '1' && found.result[0]?.PermissionString
-    if (!rights) return say.error('没有取到新店铺的权限，请重试')
-    localStorage.setItem('roomDatas', '')
-    for (const key of shopsOwn) sessionStorage.removeItem(key)
-    writeSession(answer, 'switch')
-    writePermissions(rights)
-    location.reload()
-  } catch (error) {
-    say.failure(error)
-  } finally {
-    uncover()
-  }
+export const changeshop = (shopid: number) =>
+  covered(enter(shopid), '切换中').catch((error: unknown) => say.failure(error))
+
+async function enter(shopid: number) {
+  const answer = await post('Default/ChangeShop', { shopid })
+  if (isRefused(answer)) return say.error(refusals[answer.SessionKey])
+  const found = await rightsUnder(answer.SessionKey)
+  const rights = found.code === '1' && found.result[0]?.PermissionString
+  if (!rights) return say.error('没有取到新店铺的权限，请重试')
+  localStorage.setItem('roomDatas', '')
+  for (const key of shopsOwn) sessionStorage.removeItem(key)
+  writeSession(answer, 'switch')
+  writePermissions(rights)
+  location.reload()
 }
 
 /** Asks for the operator's rights under another token. A request takes its token as it is sent; the session keeps its own. */

@@ -1,6 +1,6 @@
 import { newest } from '../../core/newest'
 import { post } from '../../core/requests'
-import { confirmed } from '../accepted'
+import { confirmed } from '../../core/accepted'
 
 const load = newest((roomid: number) => confirmed(post('Tea/GetRoomBook_Bill', { roomid })))
 

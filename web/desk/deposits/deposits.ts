@@ -2,7 +2,7 @@ import type { DepositOnBill, PickupRecord } from '../../../contract'
 import { operator } from '../../core/session'
 import { post } from '../../core/requests'
 import { say } from '../../core/say'
-import SecretDialog from '../approval/SecretDialog.vue'
+import SecretDialog from '../../shared/approval/SecretDialog.vue'
 import type { RoomVisit } from '../visit'
 import PickupDialog from './PickupDialog.vue'
 

@@ -5,7 +5,7 @@ import { post } from '../../core/requests'
 import { say } from '../../core/say'
 import { operator } from '../../core/session'
 import { openshow } from '../../core/smsFailure'
-import { accepted } from '../accepted'
+import { accepted } from '../../core/accepted'
 import type { RoomVisit } from '../visit'
 import { checksOf, wantedOf, type PickupRow } from './pickup'
 

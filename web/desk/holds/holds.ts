@@ -1,7 +1,7 @@
 import { dateFtt } from '../../core/dates'
 import { post } from '../../core/requests'
 import { ask, say } from '../../core/say'
-import { confirmed } from '../accepted'
+import { confirmed } from '../../core/accepted'
 import type { RoomVisit } from '../visit'
 import StopTimeDialog from './StopTimeDialog.vue'
 

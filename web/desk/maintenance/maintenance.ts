@@ -1,6 +1,6 @@
 import { newest } from '../../core/newest'
 import { post } from '../../core/requests'
-import { accepted } from '../accepted'
+import { accepted } from '../../core/accepted'
 import type { ChosenRoom, Desk } from '../desk'
 import MaintainDialog from './MaintainDialog.vue'
 import MaintenanceSheet from './MaintenanceSheet.vue'

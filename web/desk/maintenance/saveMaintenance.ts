@@ -3,7 +3,7 @@ import { dateFtt } from '../../core/dates'
 import { post } from '../../core/requests'
 import { say } from '../../core/say'
 import { operator } from '../../core/session'
-import { accepted } from '../accepted'
+import { accepted } from '../../core/accepted'
 import type { ChosenRoom } from '../desk'
 
 /** A maintenance that begins now, by whoever is logged in. */

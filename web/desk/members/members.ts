@@ -1,6 +1,6 @@
 import { post } from '../../core/requests'
 import { ask } from '../../core/say'
-import { accepted } from '../accepted'
+import { accepted } from '../../core/accepted'
 import type { RoomVisit } from '../visit'
 import MemberDialog from './MemberDialog.vue'
 

@@ -1,6 +1,6 @@
 import { say } from '../../core/say'
 import { loadClasses } from '../../shared/goods/useGoodsList'
-import { covered } from '../covered'
+import { covered } from '../../core/covered'
 import type { RoomVisit } from '../visit'
 import AddGoodsDialog from './AddGoodsDialog.vue'
 

@@ -2,7 +2,7 @@ import { post } from '../../core/requests'
 import { say } from '../../core/say'
 import type { SelectedGoodsLine } from '../../shared/goods/basket'
 import { kindTabs } from '../board/useBoard'
-import { covered } from '../covered'
+import { covered } from '../../core/covered'
 import type { RoomVisit } from '../visit'
 import { orderLine } from './orderLine'
 

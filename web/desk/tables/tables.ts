@@ -9,13 +9,13 @@ import { otherUsedRooms } from '../../shared/room/rooms'
 import type { ChosenRoom, Desk } from '../desk'
 import { showRoom } from '../room/showRoom'
 import type { RoomVisit } from '../visit'
-import { accepted, confirmed } from '../accepted'
-import { covered } from '../covered'
+import { accepted, confirmed } from '../../core/accepted'
+import { covered } from '../../core/covered'
 import ChangeTableDialog from './ChangeTableDialog.vue'
 import MergeDialog from './MergeDialog.vue'
 import ModifyDialog from './ModifyDialog.vue'
 import PauseDialog from './PauseDialog.vue'
-import SecretDialog from '../approval/SecretDialog.vue'
+import SecretDialog from '../../shared/approval/SecretDialog.vue'
 
 /** For a bill that is no longer what its dialogs show. */
 const closeDialogs = ({ desk, room }: RoomVisit) => desk.dialogs.closeAbout(room.roomid)

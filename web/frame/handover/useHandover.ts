@@ -1,12 +1,12 @@
 import { computed, ref, shallowRef } from 'vue'
 import type { HandoverAnswer, HandoverFigures, HandoverStatementSwitches } from '../../../contract'
+import { covered } from '../../core/covered'
 import { dateFtt } from '../../core/dates'
 import { jsonText } from '../../core/json'
 import { post } from '../../core/requests'
 import { say } from '../../core/say'
 import { session } from '../../core/session'
 import { drawn, printSilently } from '../../shared/print/print'
-import { busy } from '../busy'
 import { emptyRecord, filled } from './figures'
 import HandoverStatement from './HandoverStatement.vue'
 
@@ -32,9 +32,8 @@ export function useHandover() {
 
   async function showjiaojie() {
     const JBTime = timeNow()
-    const uncover = busy('加载中')
     try {
-      const answer = await post('Tea/GetJiaoBan', { ed: JBTime }, { timeout: 15_000 })
+      const answer = await covered(post('Tea/GetJiaoBan', { ed: JBTime }, { timeout: 15_000 }))
       if (answer.code !== '1') return say.error(answer.result)
       PrintJb.value = handingOver = false
       Object.assign(jiaoban.value, { JBTime, JBName: '', ShangjiaoMoney: '' })
@@ -42,8 +41,6 @@ export function useHandover() {
       shown.value = true
     } catch (error) {
       say.failure(error)
-    } finally {
-      uncover()
     }
   }
 
@@ -59,22 +56,20 @@ export function useHandover() {
       say.error('请选择接班员工')
       return false
     }
-    const uncover = busy('交班中...')
     // the hub may end the session before the answer is here
     handingOver = true
     try {
       const { LiucunMoney, ShangjiaoMoney, Memo } = jiaoban.value
-      const answer = await post('Tea/UpJiaoBan', {
+      const record = {
         ...jiaoban.value,
         LiucunMoney: LiucunMoney || 0,
         ShangjiaoMoney: ShangjiaoMoney || 0,
         Memo: Memo.trim()
-      })
+      }
+      const answer = await covered(post('Tea/UpJiaoBan', record), '交班中...')
       handingOver = Number(answer.result) === 1
     } catch {
       handingOver = false
-    } finally {
-      uncover()
     }
     if (handingOver) shown.value = false
     else say.error('交班失败')

@@ -9,8 +9,8 @@ function hold(event: KeyboardEvent) {
 }
 
 /** Keeps fingers and keys off the screen while something runs that must not be started twice or left in the middle. */
-export async function covered<Result>(running: Promise<Result>): Promise<Result> {
-  const cover = ElLoading.service({ text: '加载中', fullscreen: true, lock: true, customClass: 'covered' })
+export async function covered<Result>(running: Promise<Result>, text = '加载中'): Promise<Result> {
+  const cover = ElLoading.service({ text, fullscreen: true, lock: true, customClass: 'covered' })
   addEventListener('keydown', hold, true)
   try {
     return await running

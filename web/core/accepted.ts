@@ -1,4 +1,4 @@
-import { say } from '../core/say'
+import { say } from './say'
 
 interface Answered {
   code: string
