@@ -47,18 +47,29 @@ export interface StaffOnDuty {
 }
 
 export interface HandoverFigures {
+  /** 实际营业额: these two together. Null while nothing was taken. */
   yye: number | null
   yckje: number
+  /** 会员充值 */
   hyczsr: number
   vipczsr: number
+  /** 免单金额 */
   mdje: number
+  /** 销账金额 */
   xzje: number
+  /** 挂单金额 */
   gdje: number
+  /** 售货柜收入 */
   salegoodje: number
+  /** 云仓回本 */
   sharemoney: number
+  /** 退款金额 */
   thk: number
+  /** 退货退款, as 营业实收 takes it off: the first less the second. */
   tkje: number
   thje: number
+
+  /** 优惠总金额, in its seven parts: 商品, 包间, 服务费, 积分抵现, 代金券, 活动, 手动. */
   spyh: number
   fhyh: number
   fwyh: number
@@ -66,26 +77,36 @@ export interface HandoverFigures {
   djq: number
   hdyh: number
   sdyh: number
+  /** 本班优惠方式: 包间优惠, 服务费优惠, 商品优惠, 优惠券, 营销优惠, 手动优惠. 积分抵现 is `jfdx`. */
   discountroom: number
   discountservice: number
   discount: number
   discountdjq: number
   discountactivity: number
   yhMoney: number
+
+  /** 付款方式: 会员余额, 现金, 微信, 支付宝, Pos刷卡, 其它. */
   hyje: number
   xj: number
   wx: number
   zfb: number
   pos: number
   qt: number
+  /** 会员充值 by 现金, 微信, 支付宝, Pos刷卡. */
   czxj: number
   czwx: number
   czzfb: number
   czpos: number
+  /** 门店收入 */
   mdsr: number
+  /** 门店支出 */
   mdzc: number
+
+  /** 商品总额 */
   phraseMoney: number
+  /** 包间费总额 */
   roomMoney: number
+  /** 服务费总额 */
   serviceMoney: number
 }
 export interface HandoverGoodsRow {
@@ -96,35 +117,58 @@ export interface HandoverGoodsRow {
   children?: HandoverGoodsRow[]
 }
 export interface HandoverRecord {
+  /** 接班员工 */
   JBName: string
   StartTime: string
+  /** 交班时间 */
   JBTime: string
   StaffName: string
+  /** 免单金额 */
   FreeMoney: number
+  /** 销账金额 */
   DestoryMoney: number
+  /** 挂单金额 */
   GuadanMoney: number
+  /** 实际营业额 */
   TotalMoney: number
+  /** 上班留存 */
   oldLiucunMoney: number
+  /** 留存现金 */
   LiucunMoney: number | string
+  /** 预订收入 */
   YudingMoney: number
+  /** 退款金额 */
   Backgood: number
+  /** 售货柜收入 */
   SaleMoney: number
+  /** 会员充值 */
   RechargeMoney: number
+  /** 上缴现金 */
   ShangjiaoMoney: number | string
   Memo: string
   Isprint: boolean
+  /** 门店收入 */
   Mdsr: number
+  /** 门店支出 */
   Mdzc: number
 }
+/** Which goods the statement lists. */
 export interface HandoverStatementSwitches {
+  /** 本班已结账商品 */
   buymoney: boolean
+  /** 本班未结账商品 */
   nomoney: boolean
 }
 export interface HandoverAnswer {
+  /** The handover before: 上班留存 is what it kept. Null at the shop's first one. */
   jb: { StartTime: string; LiucunMoney: number } | null
+  /** One row. */
   realdata: HandoverFigures[]
+  /** 本班已结账商品 */
   Yjgoods: HandoverGoodsRow[]
+  /** 本班未结账商品 */
   Wjgoods: HandoverGoodsRow[]
+  /** The printer of the statement. */
   printer?: { printname: string } | null
 }
 

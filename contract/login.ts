@@ -1,44 +1,43 @@
 import type { Envelope, Json } from './base'
-
-/** One node of the operator's rights; only `IsSelected` decides. */
-export interface Permission {
-  Id: number
-  Name: string
-  IsSelected: number | boolean | string
-}
-export interface PermissionChildCategory extends Permission {
-  PermissionList: Permission[]
-}
-export interface PermissionCategory extends Permission {
-  ChildPermissionCategoryList: PermissionChildCategory[]
-}
-export type PermissionTree = PermissionCategory[]
+import type { PermissionTree } from './rights'
 
 /** The answer of a login and of a shop switch. */
 export interface LoginAnswer {
   SessionKey: string
   /** Fields joined by "|": staff id, shop id, company id, role id, and more that nobody reads. */
   ckdata: string
+  /** `isJieBan` 1: hands over shifts. */
   LogonUser: { TrueName: string; RoleName?: string; isJieBan: number | string }
+  /** 0: a shop; else a warehouse. */
   isware: number | string
   ShopName: string
   ShopAddress: string
+  /** The telephone number on receipts; the shop's contact. */
   PrintMobile: string
   LinkMobile: string
+  /** The duty reminder, and how many minutes before the duty it comes. */
   isDuty: number | string
   AdvanceTime: number | string
   DutyStarttime: string
   DutyEndtime: string
   Brand: string
   Classify: Json<{ Id: number; Name: string }[]>
+  /** 1: has branch shops. */
   IsMasterShop: number | string
+  /** 0: prints silently, by the shell. */
   Isjingmo: number | string
+  /** 抹零 at the checkout. */
   Irounding: boolean
   CompTel: string
+  /** The shop has a merchant account: 扫码收款. */
   IshaveLklPay: boolean
+  /** Guests order by the code on their table: 扫码点单. */
   IsScancode: boolean
+  /** Hints lead to help videos. */
   videoFlag: boolean | number
+  /** 会员赠送余额 is an account of its own. */
   Isgiftmember: boolean | number
+  /** Sounds and speech. */
   IsMessage: boolean | number
   Notice?: string
 }

@@ -1,27 +1,38 @@
 import type { Component } from 'vue'
-import type { RouteRecordRaw } from 'vue-router'
+import type { RouteMeta, RouteRecordRaw } from 'vue-router'
 
-const pages = import.meta.glob<Component>('./*/**/*Page.vue', { import: 'default' })
-const later = () => import('./core/LaterPage.vue')
+export const pages = import.meta.glob<Component>(['./*/**/*Page.vue', '!./shared/**'], { import: 'default' })
 
-interface Options {
-  /** The right that opens the page. */
-  role?: string
-  redirect?: string
-  /** The area's frame keeps the page while another one is shown. */
-  keepAlive?: boolean
-  /** Whether a kept page shows what it showed before, or loads anew. */
-  isBack?: boolean
-}
+/** Areas that are still being built. Only their rows may name a page that doesn't exist yet. */
+export const unfinishedAreas = [
+  'account',
+  'bills',
+  'cloud',
+  'counter',
+  'deposits',
+  'finance',
+  'mall',
+  'marketing',
+  'members',
+  'reports',
+  'settings',
+  'staff',
+  'stock',
+  'supplier'
+]
 
 /** An address, its name, the file that draws it, and what else holds for it. Paths of children are absolute. */
-const row = (
+function row(
   path: string,
   name: string,
   file: string,
-  { redirect, ...meta }: Options = {},
+  { redirect, ...meta }: RouteMeta & { redirect?: string } = {},
   children: RouteRecordRaw[] = []
-): RouteRecordRaw => ({ path, name, redirect, meta, children, component: pages[`./${file}.vue`] ?? later })
+): RouteRecordRaw {
+  const page = pages[`./${file}.vue`]
+  if (!page) meta.later = file
+  return { path, name, redirect, meta, children, component: page ?? pages['./core/LaterPage.vue'] }
+}
 
 /** Every address of the page. */
 export const routes: RouteRecordRaw[] = [
@@ -83,9 +94,9 @@ export const routes: RouteRecordRaw[] = [
     row('/yd_ygydtj', 'yd_ygydtj', 'reports/bookings/StaffPage', { role: '3:6:1' }),
     row('/setting', 'setting', 'settings/SettingsPage'),
     row('/chain', 'chain', 'account/shops/ShopsPage'),
-    row('/setupindex', 'setupindex', 'settings/system/SystemPage'),
+    row('/setupindex', 'setupindex', 'settings/system/SystemPage', { role: '8:0' }),
     row('/activity', 'activity', 'stock/plain/PlainListPage'),
-    row('/couponindex', 'couponindex', 'marketing/coupons/ShopCouponsPage'),
+    row('/couponindex', 'couponindex', 'marketing/coupons/ShopCouponsPage', { role: '5:2:0' }),
     row('/billreportindex', 'billreportindex', 'bills/BillsPage', { redirect: '/billreportrealdata' }, [
       row('/nofind2', 'nofind2', 'core/NoPermissionPage'),
       row('/billreportrealdata', 'billreportrealdata', 'bills/today/TodayPage', { role: '4:0' }),
@@ -113,7 +124,7 @@ export const routes: RouteRecordRaw[] = [
     row('/balanceused', 'balanceused', 'members/balance/BalancePage', { role: '1:4' }),
     row('/consumehistory', 'consumehistory', 'members/consumption/ConsumptionPage', { role: '1:5' }),
     row('/oprationRecord', 'oprationRecord', 'members/operations/OperationsPage', { role: '1:6' }),
-    row('/memberImport', 'memberImport', 'members/import/ImportPage'),
+    row('/memberImport', 'memberImport', 'members/import/ImportPage', { role: '1:1:7' }),
     row('/masterroleindex', 'masterroleindex', 'staff/roles/RolesPage'),
     row('/masterindex', 'masterindex', 'staff/list/ListPage'),
     row('/jiaobanindex', 'jiaobanindex', 'staff/handovers/HandoversPage'),

@@ -1,5 +1,5 @@
 import { rightsOf } from './rights'
-import type { PermissionTree } from '../../contract'
+import type { PermissionTree, Right } from '../../contract'
 
 /** One shop of the company. Each module keeps its own tables for it: see `kept`. */
 export interface Shop {
@@ -70,7 +70,7 @@ function openCompany(): Company {
     MasterName: string,
     role: [id: number, name: string],
     shops: number[],
-    rights: string[],
+    rights: Right[],
     handsOver = true
   ): Staff => ({
     Id,

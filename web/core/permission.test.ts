@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, it } from 'vitest'
+import type { Right } from '../../contract'
 import { checkPermission } from './permission'
 import { session } from './session'
 
@@ -10,11 +11,9 @@ beforeEach(() => {
   session.set('LOGIN_USER_BUTTON_AUTH', JSON.stringify([desk, node(true), node(''), node(null), node(0), node(0)]))
 })
 
-it.each([
+it.each<[path: Right | undefined, answer: number]>([
   [undefined, 0],
-  ['', 0],
   ['1', 0],
-  [1, 0],
   ['0:0', 0],
   // a right counts whatever its category says
   ['0:0:0', 0],
@@ -22,10 +21,11 @@ it.each([
   ['0:0:1', 1],
   ['2', 1],
   ['3', 1],
-  ['4:9:9', 2],
-  ['5:3:2:1', 3],
+  // a stored tree may be shorter than the one that is known here
+  ['4:1:5', 2],
+  ['5:3:2', 3],
   ['6', 4],
-  ['0:x', 1]
+  ['8:0', 1]
 ])('path %s answers %i', (path, answer) => expect(checkPermission(path)).toBe(answer))
 
 it('grants nothing but no path when there is no tree, or an unreadable one', () => {

@@ -2,14 +2,15 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { createApp, defineComponent } from 'vue'
 import type { RouteRecordRaw } from 'vue-router'
-import { go, handed, makeRouter, open } from './router'
+import type { Right } from '../../contract'
+import { go, handed, makeRouter, open, stands } from './router'
 import { say } from './say'
 import { session } from './session'
 
 vi.mock('./say', () => ({ say: { error: vi.fn() } }))
 
 const page = defineComponent({ render: () => null })
-const route = (path: string, name: string, role?: string): RouteRecordRaw => ({
+const route = (path: string, name: string, role?: Right): RouteRecordRaw => ({
   path,
   name,
   meta: { role },
@@ -22,6 +23,8 @@ const table = [
   route('/couponList', 'couponList', '5:2:0'),
   route('/goodsDetail', 'goodsDetail'),
   { path: '/later', name: 'later', component: () => loaded() },
+  { path: '/planned', meta: { later: 'mall/GoodsPage' }, component: page },
+  { path: '/mall', redirect: '/planned' },
   ...['/nofind', '/nofind2', '/nofind3', '/nofind4'].map(path => route(path, path))
 ]
 
@@ -60,6 +63,11 @@ it('shows the no-permission page of the area that was asked for', async () => {
   expect(router.currentRoute.value.path).toBe('/nofind')
   await go('/couponList')
   expect(router.currentRoute.value.path).toBe('/nofind3')
+})
+
+it('knows the pages that are still to come, also behind the address of their area', async () => {
+  await started()
+  expect(['/goodsDetail', '/planned', '/mall'].map(stands)).toEqual([true, false, false])
 })
 
 it('hands values to the page that is opened, for that one time', async () => {

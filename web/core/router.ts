@@ -1,7 +1,29 @@
 import { shallowRef } from 'vue'
-import { createRouter, createWebHashHistory, type RouteLocationRaw, type RouteRecordRaw, type Router } from 'vue-router'
+import {
+  createRouter,
+  createWebHashHistory,
+  isNavigationFailure,
+  NavigationFailureType,
+  type RouteLocationRaw,
+  type RouteRecordRaw,
+  type Router
+} from 'vue-router'
+import type { Right } from '../../contract'
 import { checkPermission } from './permission'
 import { session } from './session'
+
+declare module 'vue-router' {
+  interface RouteMeta {
+    /** The right that opens the page. */
+    role?: Right
+    /** The area's frame keeps the page while another one is shown. */
+    keepAlive?: boolean
+    /** Whether a kept page shows what it showed before, or loads anew. */
+    isBack?: boolean
+    /** The file that will draw the page, as long as there is none. */
+    later?: string
+  }
+}
 
 type Values = Record<string, unknown>
 
@@ -29,7 +51,7 @@ export function makeRouter(routes: RouteRecordRaw[]) {
       return to.path === '/login' || { path: '/login', replace: true }
     }
     if (to.path === '/') return { path: '/index3', replace: true }
-    const refused = checkPermission(to.meta.role as string | undefined)
+    const refused = checkPermission(to.meta.role)
     return refused === 0 || noPermissionPages[refused]
   })
 
@@ -47,10 +69,12 @@ export function makeRouter(routes: RouteRecordRaw[]) {
   return router
 }
 
-/** Goes to an address. A navigation that is refused, repeated or overtaken ends quietly. */
-export async function go(to: RouteLocationRaw) {
-  await router.push(to).catch(() => {})
-}
+/** Goes to an address. A navigation that fails, is repeated or overtaken ends quietly; false when its page is not shown. */
+export const go = (to: RouteLocationRaw) =>
+  router.push(to).then(
+    failure => !failure || isNavigationFailure(failure, NavigationFailureType.duplicated),
+    () => false
+  )
 
 /** Opens a page by its name and hands it values. */
 export async function open(name: string, values: Values = {}) {
@@ -64,5 +88,12 @@ export async function open(name: string, values: Values = {}) {
 /** What was handed to the page of this name; empty after a reload. Read in a page's set-up, or watched by kept pages. */
 export const handed = <Handed extends Values>(name: string): Partial<Handed> =>
   (carried.value?.name === name ? carried.value.values : {}) as Partial<Handed>
+
+/** Whether there is a page at this address yet, and all around it. */
+export function stands(path: string): boolean {
+  const { matched } = router.resolve(path)
+  const first = matched.at(-1)?.redirect
+  return !matched.some(({ meta }) => meta.later) && (typeof first !== 'string' || stands(first))
+}
 
 export const currentRoute = () => router.currentRoute.value

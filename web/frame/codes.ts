@@ -1,3 +1,4 @@
+import type { Right } from '../../contract'
 import type { IconName } from '../shared/kit/icons'
 
 /** No top tab, no entry of the sub-bar is marked. */
@@ -8,7 +9,7 @@ interface TopTab {
   label: string
   icon: IconName
   code: number
-  role: string
+  role: Right
 }
 
 /** The side column, in its order. Accounts of the warehouse kind have no front desk. */
@@ -23,8 +24,61 @@ export const topTabs: TopTab[] = [
   { label: '设置', icon: 'settings', code: 12, role: '8' }
 ]
 
-/** The top-tab code that a frame starts with, by the first category of rights that the operator holds. */
-export const firstTabs = [0, 2, 3, 13, 6, 4, 55, 11, 12]
+export interface MoreLine {
+  label: string
+  role: Right
+  /** Only accounts of this kind have it. */
+  account?: 'shop' | 'warehouse'
+  /** The top-tab code of an area, which opens with its bar, or the address of a single page. */
+  opens: number | string
+}
+
+/** What no tab and no other click leads to, in groups. A line shows once its page is there. */
+export const more: { title: string; lines: MoreLine[] }[] = [
+  {
+    title: '营业',
+    lines: [
+      { label: '零售柜台', role: '0', account: 'shop', opens: 1 },
+      { label: '交班管理', role: '0:5:2', opens: '/jiaobanindex' }
+    ]
+  },
+  {
+    title: '库存',
+    lines: [
+      { label: '库存统计', role: '2', opens: '/StockAppropriationindex' },
+      { label: '商品列表', role: '2', opens: '/activity' },
+      { label: '仓库库存', role: '2', account: 'warehouse', opens: 14 }
+    ]
+  },
+  {
+    title: '商城',
+    lines: [
+      { label: '供应商商城', role: '2', account: 'shop', opens: 9 },
+      { label: '卖家中心', role: '2', account: 'warehouse', opens: 10 }
+    ]
+  },
+  {
+    title: '管理',
+    lines: [
+      { label: '优惠券概览', role: '5:2:0', opens: '/couponindex' },
+      { label: '微服务', role: '6', opens: 5 },
+      { label: '系统参数', role: '8:0', opens: '/setupindex' }
+    ]
+  }
+]
+
+/** The frame starts with the first of these top-tab codes that the operator may see. */
+export const firstTabs: { role: Right; code: number }[] = [
+  { role: '0', code: 0 },
+  { role: '1', code: 2 },
+  { role: '2', code: 3 },
+  { role: '3', code: 13 },
+  { role: '4', code: 6 },
+  { role: '5', code: 4 },
+  { role: '6', code: 55 },
+  { role: '7', code: 11 },
+  { role: '8', code: 12 }
+]
 
 /** What a top-tab code marks and opens. The settings (12) choose their page by the operator's rights. */
 export const topCodes: Record<number, { tab: number; tab2?: number; path: string }> = {
@@ -49,7 +103,7 @@ export const topCodes: Record<number, { tab: number; tab2?: number; path: string
 }
 
 /** The settings tab opens the first of these that the operator may see. */
-export const settingsChoice = [
+export const settingsChoice: { role: Right; code: number }[] = [
   { role: '8:0', code: 1 },
   { role: '8:1', code: 23 },
   { role: '8:2', code: 24 },
@@ -125,7 +179,7 @@ export interface SubEntry {
   label: string
   code: number
   /** Any one of these rights shows the entry. */
-  roles?: string[]
+  roles?: Right[]
   /** Only a head shop has it. */
   headShop?: boolean
 }
