@@ -1,27 +1,62 @@
+import { RequestFailure } from './requests'
 import { say } from './say'
 
-interface Answered {
+export interface Answered {
   code: string
   result?: unknown
   message?: string
 }
 
-async function ended<Answer extends Answered>(
-  request: Promise<Answer>,
-  isDone: (code: string) => boolean,
-  otherwise?: string
-): Promise<Answer | undefined> {
-  const answer = await request.catch((error: unknown) => say.failure(error))
-  if (!answer) return
-  if (isDone(answer.code)) return answer
-  const reason = [answer.result, answer.message].find(text => typeof text === 'string' && text !== '')
-  say.error(String(reason ?? otherwise ?? ''))
+/** An answer that is no refusal, with the result that comes with it. */
+export type Accepted<Answer> = Exclude<Answer, { code: '0' }>
+
+const firstText = (...texts: unknown[]) => texts.find(text => typeof text === 'string' && text !== '') as string
+
+/** Why the server refused, or nothing when it didn't. What can't be read is no success either. */
+export const refusal = (answer: Answered | undefined, otherwise = ''): string | undefined =>
+  answer?.code && answer.code !== '0' ? undefined : (firstText(answer?.result, answer?.message) ?? otherwise)
+
+/** The same for saves, most of which nest another outcome in their result: 0 or below failed, `msg` says why. */
+export function saveRefusal(answer: Answered | undefined, otherwise = ''): string | undefined {
+  const { status, msg } = (answer?.result ?? {}) as { status?: unknown; msg?: unknown }
+  const failed = answer?.code !== '0' && typeof status === 'number' && status <= 0
+  return failed ? (firstText(msg) ?? otherwise) : refusal(answer, otherwise)
 }
 
-/** Gives the answer unless the server refused or was not reached: then says why and gives nothing. */
-export const accepted = <Answer extends Answered>(request: Promise<Answer>, otherwise?: string) =>
-  ended(request, code => code !== '0', otherwise)
-
 /** The same for what the server confirms with a "1" and nothing else. */
+export const confirmRefusal = (answer: Answered | undefined, otherwise = ''): string | undefined =>
+  refusal(answer?.code === '1' ? answer : answer && { ...answer, code: '0' }, otherwise)
+
+const reading =
+  (why: typeof refusal) =>
+  async <Answer extends Answered>(request: Promise<Answer>, otherwise?: string) => {
+    try {
+      const answer = await request
+      const reason = why(answer, otherwise)
+      if (reason === undefined) return answer as Accepted<Answer>
+      say.error(reason)
+    } catch (error) {
+      say.failure(error)
+    }
+  }
+
+/** The result alone. A refusal fails like a request without an answer, for whoever shows failures in its own place. */
+export async function resultOf<Answer extends Answered>(request: Promise<Answer>) {
+  const answer = await request
+  const reason = refusal(answer)
+  if (reason !== undefined) throw new RequestFailure(200, { message: reason })
+  return answer.result as Accepted<Answer>['result']
+}
+
+/** The same, or nothing and not a word, for what nobody waits for. */
+export const quietly = <Answer extends Answered>(request: Promise<Answer>) => resultOf(request).catch(() => undefined)
+
+/** Gives the answer, with its result, unless the server refused or was not reached: then says why and gives nothing. */
+export const accepted = reading(refusal)
+
+/** The same for saves that nest their outcome. */
+export const saved = reading(saveRefusal)
+
+/** The same where only a "1" counts. */
 export const confirmed = <Answer extends Answered>(request: Promise<Answer>, otherwise?: string) =>
-  ended(request, code => code === '1', otherwise)
+  reading(confirmRefusal)(request, otherwise) as Promise<Extract<Answer, { code: '1' }> | undefined>

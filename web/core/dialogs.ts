@@ -9,6 +9,16 @@ export interface OpenDialog {
   done(result?: unknown): void
 }
 
+type PropsOf<Dialog> = Dialog extends abstract new (...given: never) => { $props: infer Props }
+  ? Props
+  : Dialog extends (props: infer Props, ...more: never) => unknown
+    ? Props
+    : object
+/** What a dialog has to be given; it says itself when it is done. */
+export type GivenTo<Dialog> = Omit<PropsOf<Dialog>, 'onDone'>
+/** What a dialog ends with. */
+export type ResultOf<Dialog> = PropsOf<Dialog> extends { onDone?: (result: infer Result) => unknown } ? Result : void
+
 /**
  * The dialogs that are open over a page, one above the other. A dialog is a component of its own: it gets props, keeps
  * them, and emits `done` with its result when it has closed. `DialogHost.vue` draws them.
@@ -25,20 +35,21 @@ export function makeDialogs() {
   return {
     shown: shown as readonly OpenDialog[],
     /** Opens a dialog; resolves with its result, or with nothing when it was closed without one. */
-    open<Result = unknown>(
-      dialog: Component,
-      props: object = {},
-      about?: string | number
-    ): Promise<Result | undefined> {
+    open<Dialog extends Component>(
+      dialog: Dialog,
+      ...[props, about]: object extends GivenTo<Dialog>
+        ? [props?: GivenTo<Dialog>, about?: string | number]
+        : [props: GivenTo<Dialog>, about?: string | number]
+    ): Promise<ResultOf<Dialog> | undefined> {
       return new Promise(resolve => {
         const entry: OpenDialog = {
           key: ++last,
           dialog: markRaw(dialog),
-          props: props as Record<string, unknown>,
+          props: { ...props },
           about: about === undefined ? undefined : String(about),
           done(result) {
             drop(entry)
-            resolve(result as Result | undefined)
+            resolve(result as ResultOf<Dialog> | undefined)
           }
         }
         shown.push(entry)
@@ -47,6 +58,11 @@ export function makeDialogs() {
     /** Closes all that are about the same thing, but for those that `keep` says. */
     closeAbout(about: string | number, keep: (entry: OpenDialog) => boolean = () => false) {
       for (const entry of [...shown]) if (entry.about === String(about) && !keep(entry)) entry.done()
+    },
+    /** Remembers what lies on top. An answer that comes late asks whether it still does, or opens nothing over it. */
+    mark() {
+      const top = shown.at(-1)
+      return () => shown.at(-1) === top
     },
     isOpen: (dialog: Component, about?: string | number) =>
       shown.some(entry => entry.dialog === dialog && (about === undefined || entry.about === String(about)))

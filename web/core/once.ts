@@ -1,25 +1,40 @@
 import { ref } from 'vue'
+import { progress } from './progress'
 
 const LOCK = 3000
 
+/** An action with its lock: `busy` while it can't be called, `running` while it has not ended. */
+export type Once<Args extends unknown[] = [], Result = unknown> = {
+  (...args: Args): Promise<Awaited<Result> | undefined>
+  readonly busy: boolean
+  readonly running: boolean
+}
+
+export const isOnce = (action: unknown): action is Once => typeof action === 'function' && 'busy' in action
+
 /**
- * For buttons that save or send: one send at a time, locked until it has ended and at least 3000 ms.
- * A call while it is locked does nothing and gives undefined. `busy` tells the template. An action that found nothing
- * to send (a field is missing) answers false and is not locked.
+ * For what saves or sends: one at a time, locked until it has ended and at least 3000 ms. A call while it is locked
+ * does nothing and gives undefined. What sent nothing (a field is missing) or ended with an error that was told may be
+ * repeated at once. A button and the Enter key of a field share one `once()`, and so one lock.
  */
-export function once<Args extends unknown[], Result>(action: (...args: Args) => Result) {
+export function once<Args extends unknown[], Result>(action: (...args: Args) => Result): Once<Args, Result> {
   const busy = ref(false)
+  const running = ref(false)
   async function run(...args: Args): Promise<Awaited<Result> | undefined> {
     if (busy.value) return undefined
-    busy.value = true
+    busy.value = running.value = true
+    const { sent, errors } = progress
     const rest = new Promise(resolve => setTimeout(resolve, LOCK))
-    let answer: Awaited<Result> | undefined
     try {
-      return (answer = await action(...args))
+      return await action(...args)
     } finally {
-      if (answer === false) busy.value = false
+      running.value = false
+      if (progress.sent === sent || progress.errors > errors) busy.value = false
       else void rest.then(() => (busy.value = false))
     }
   }
-  return Object.defineProperty(run, 'busy', { get: () => busy.value }) as typeof run & { readonly busy: boolean }
+  return Object.defineProperties(run, {
+    busy: { get: () => busy.value },
+    running: { get: () => running.value }
+  }) as unknown as Once<Args, Result>
 }

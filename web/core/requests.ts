@@ -1,5 +1,6 @@
 import type { Answer, Ask, Endpoints } from '../../contract'
 import { settings } from '../../settings'
+import { progress } from './progress'
 import { clearSession, session } from './session'
 
 /** Base address of the server. A page that was opened from a file asks the demo shop unless the build says other. */
@@ -25,6 +26,20 @@ type Options = { timeout?: number; signal?: AbortSignal; /** Arrives also when t
 type Asked<Path extends keyof Endpoints> =
   Ask<Path> extends void ? [ask?: undefined, options?: Options] : [ask: Ask<Path>, options?: Options]
 
+/** The longest that something may wait for an answer which a person waits for as well. */
+export const patience = 20_000
+let hurried = 0
+
+/** Requests that `work` and whatever else begins until it has ended wait no longer than that for their answers. */
+export async function inTime<Result>(work: () => Promise<Result>): Promise<Result> {
+  hurried++
+  try {
+    return await work()
+  } finally {
+    hurried--
+  }
+}
+
 /** Asks the server. Fails with a `RequestFailure`; whether an answer is a success, its `code` tells. */
 export async function post<Path extends keyof Endpoints>(
   path: Path,
@@ -38,7 +53,9 @@ export async function upload<Path extends keyof Endpoints>(path: Path, form: For
   return (await send(path, form)) as Answer<Path>
 }
 
-async function send(path: string, body?: string | FormData, { timeout, signal, keepalive }: Options = {}) {
+async function send(path: string, body?: string | FormData, options: Options = {}) {
+  const { timeout = hurried ? patience : undefined, signal, keepalive } = options
+  progress.sent++
   const token = session.get('SessionKey')
   const headers = new Headers({ 'X-Pos-Client': 'pc' })
   if (typeof body === 'string') headers.set('Content-Type', 'application/json')
