@@ -4,18 +4,31 @@ import { openDevices } from './devices'
 import { lockWebContents } from './guards'
 import { createTray } from './tray'
 import { checkForUpdate } from './update/check'
-import { createWindow } from './window'
+import { createWindow, mainWindow, openAgain } from './window'
 
 let started = false
+let leaving = false
 
 app.on('web-contents-created', (_event, contents) => lockWebContents(contents))
 
+app.on('before-quit', () => (leaving = true))
+
 app.on('window-all-closed', () => {
   // the status window of an update that came to nothing closes before the main window is there
-  if (started && process.platform !== 'darwin') app.quit()
+  if (started && (leaving || process.platform !== 'darwin')) app.quit()
 })
 
-void app.whenReady().then(async () => {
+app.on('second-instance', () => {
+  if (started) openAgain()
+  // an update is under way: its window is all there is
+  else BrowserWindow.getAllWindows()[0]?.show()
+})
+
+// two copies would both print each kitchen ticket; the second one leaves, and the first one hears of it
+if (app.requestSingleInstanceLock()) void app.whenReady().then(start)
+else app.exit()
+
+async function start() {
   if (app.isPackaged) removeMenu()
   registerIpc()
   openDevices()
@@ -24,9 +37,10 @@ void app.whenReady().then(async () => {
   started = true
   createTray()
   app.on('activate', () => {
-    if (!BrowserWindow.getAllWindows().length) createWindow()
+    // a receipt may still be printing, in a window that nobody sees
+    if (!mainWindow()) createWindow()
   })
-})
+}
 
 /** On macOS, copying and pasting by keys goes through the menu: its entries stay, unseen. */
 function removeMenu() {

@@ -5,31 +5,41 @@ import { app, BrowserWindow, type WebContents } from 'electron'
 import type { LocalPrintAnswer, LocalPrintRequest } from '../contract/bridge'
 import { receiptStyle } from '../contract/receiptStyle'
 import { keepInPlace } from './guards'
-import { resolvePrinterName } from './printers'
+import { explainFailure, resolvePrinterName } from './printers'
 import { mainWindow } from './window'
 
-const REFUSED = '打印机没有接受这张小票'
+/** In ms. A printer that is switched off may leave a job without any answer, and the desk waits for one. */
+const PATIENCE = 30_000
+const NO_ANSWER = '打印机没有回应，请先看看有没有出纸'
 
 export async function printHtml({ html, printname }: LocalPrintRequest): Promise<LocalPrintAnswer> {
   if (!html) return { success: false, message: '没有要打印的内容' }
   const random = Math.random().toString(36).slice(2)
   const file = join(app.getPath('temp'), `qilan-print-${Date.now()}-${random}.html`)
+  // asked now, for the main window, which knows the printers, may be closed while the receipt is drawn
+  const printer = resolvePrinterName(printname)
   let window: BrowserWindow | undefined
   try {
     window = openJobWindow()
     await writeFile(file, printDocument(html, mainWindow()?.webContents.getURL() ?? ''))
-    await window.loadFile(file)
-    await wait(400)
-    await printSilently(window.webContents, await resolvePrinterName(printname))
+    const accepted = handOver(window, file, printer).then(() => true)
+    if (!(await Promise.race([accepted, wait(PATIENCE, false)]))) return { success: false, message: NO_ANSWER }
     // accepted means handed over: a window that closes sooner takes the job with it on Windows
     await wait(4000)
     return { success: true }
   } catch (error) {
-    return { success: false, message: (error instanceof Error && error.message) || REFUSED }
+    const reason = error instanceof Error ? error.message : ''
+    return { success: false, message: await explainFailure(reason, printname) }
   } finally {
     if (window && !window.isDestroyed()) window.destroy()
     rm(file, { force: true }).catch(() => {})
   }
+}
+
+async function handOver(window: BrowserWindow, file: string, printer: Promise<string>) {
+  await window.loadFile(file)
+  await wait(400)
+  await printSilently(window.webContents, await printer)
 }
 
 function openJobWindow() {
@@ -55,6 +65,8 @@ function openJobWindow() {
     () => false,
     () => {}
   )
+  // who quits right after the last checkout still gets its receipt: the application ends with its last window
+  window.on('close', event => event.preventDefault())
   if (process.platform === 'win32') {
     try {
       window.setPosition(-32000, -32000)
@@ -90,6 +102,6 @@ const printSilently = (contents: WebContents, deviceName: string) =>
         usePrinterDefaultPageSize: true,
         ...(deviceName && { deviceName })
       },
-      (accepted, reason) => (accepted ? resolve() : reject(new Error(reason || REFUSED)))
+      (accepted, reason) => (accepted ? resolve() : reject(new Error(reason)))
     )
   })

@@ -1,19 +1,18 @@
 import { join } from 'node:path'
 import { app, Menu, Tray } from 'electron'
-import { mainWindow } from './window'
+import { showWindow } from './window'
 
 // held here, or the icon goes away with the next garbage collection
 let tray: Tray | undefined
 
 export function createTray() {
-  const show = () => mainWindow()?.show()
   tray = new Tray(join(__dirname, 'build/icons/32x32.png'))
   tray.setToolTip('栖岚智慧管理系统')
   tray.setContextMenu(
     Menu.buildFromTemplate([
-      { label: '显示', click: show },
+      { label: '显示', click: showWindow },
       { label: '退出', click: () => app.quit() }
     ])
   )
-  tray.on('click', show)
+  tray.on('click', showWindow)
 }

@@ -52,8 +52,27 @@ export function createWindow() {
   webContents.on('did-fail-load', (_event, code, _description, address, isMainFrame) => {
     if (isMainFrame && code !== ABORTED && address && !address.startsWith('data:')) showFailure()
   })
-  const loading = cashier.kind === 'file' ? window.loadFile(cashier.value) : window.loadURL(cashier.value)
+  loadCashier(window)
+}
+
+function loadCashier(window: BrowserWindow) {
+  const { kind, value } = resolveCashier()
+  const loading = kind === 'file' ? window.loadFile(value) : window.loadURL(value)
   loading.catch(() => {}) // told by did-fail-load
+}
+
+export function showWindow() {
+  if (current?.isMinimized()) current.restore()
+  current?.show()
+}
+
+/** Who starts the program once more wants its window, and a cashier page that works in it. */
+export function openAgain() {
+  // closed, while a last receipt is still printing
+  if (!current) return createWindow()
+  const { webContents } = current
+  if (webContents.isCrashed() || !isCashierPage(resolveCashier(), webContents.getURL())) loadCashier(current)
+  showWindow()
 }
 
 /** No menu bar; a platform that lacks one of these steps does without it. */

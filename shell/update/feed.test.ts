@@ -30,6 +30,12 @@ test.each([
   expect(source && `${source.folder}/${source.installer}`).toBe(path)
 })
 
+/** Never silent for long, and never done. */
+const trickle: RequestListener = (_ask, answer) => {
+  const drip = setInterval(() => answer.write('5'), 20)
+  answer.on('close', () => clearInterval(drip))
+}
+
 test('only the first word is the version, behind a relative redirect too', async () => {
   const address = await serve(({ url }, answer) =>
     url === '/a/version.txt'
@@ -45,6 +51,7 @@ test.each<[string, RequestListener]>([
   ['a redirect to nowhere', (_ask, answer) => answer.writeHead(302).end()],
   ['silence', () => {}],
   ['silence in the middle', (_ask, answer) => void answer.writeHead(200, { 'Content-Length': 9 }).write('5.0')],
+  ['a byte now and then', trickle],
   ['a broken connection', (_ask, answer) => void answer.write('5.0', () => answer.destroy())]
 ])('%s is a failure', async (_case, listener) => {
   const address = await serve(listener)

@@ -11,13 +11,22 @@ export function feed(platform: string, arch: string) {
   if (platform === 'darwin') return { folder: 'dmg', installer: arch === 'arm64' ? 'qilan-arm64.dmg' : 'qilan-x64.dmg' }
 }
 
-const SILENCE = 20_000
+/** The shop waits behind this. In ms: for a version text in all, and for the next piece of an installer. */
+const PATIENCE = 20_000
 
-/** One GET; its answer is a success, or this fails. `silence`: how long the other end may send nothing, in ms. */
-async function request(address: string, silence: number, redirects = 5): Promise<IncomingMessage> {
+/** In bytes a second. An installer of 100 MB is here in three and a half minutes, or the desk opens without it. */
+const LEAST_SPEED = 500_000
+
+/** One GET; its answer is a success, or this fails, as it does when the other end sends nothing for so long. */
+async function request(
+  address: string,
+  patience: number,
+  signal: AbortSignal,
+  redirects = 5
+): Promise<IncomingMessage> {
   const answer = await new Promise<IncomingMessage>((resolve, reject) => {
     const get = address.startsWith('http://') ? getPlain : getSecure
-    const asked = get(address, { timeout: silence }, resolve)
+    const asked = get(address, { timeout: patience, signal }, resolve)
     asked.on('error', reject)
     asked.on('timeout', () => asked.destroy(new Error('the feed fell silent')))
   })
@@ -26,24 +35,35 @@ async function request(address: string, silence: number, redirects = 5): Promise
   answer.resume()
   if (statusCode < 300 || statusCode > 399 || !headers.location) throw new Error(`HTTP ${statusCode}`)
   if (!redirects) throw new Error('too many redirects')
-  return request(new URL(headers.location, address).href, silence, redirects - 1)
+  return request(new URL(headers.location, address).href, patience, signal, redirects - 1)
 }
 
 /** The first word of the version text. */
-export async function readVersion(address: string, silence = SILENCE) {
-  const answer = await text(await request(address, silence))
+export async function readVersion(address: string, patience = PATIENCE) {
+  const answer = await text(await request(address, patience, AbortSignal.timeout(patience)))
   return answer.trim().split(/\s/)[0]
 }
 
 /** Reports whole percents, if the size is known. */
-export async function download(address: string, file: string, report: (percent: number) => void, silence = SILENCE) {
+export async function download(address: string, file: string, report: (percent: number) => void, patience = PATIENCE) {
   await rm(file, { force: true })
-  const answer = await request(address, silence)
-  const size = Number(answer.headers['content-length'])
   let received = 0
-  answer.on('data', (piece: Buffer) => {
-    received += piece.length
-    if (size) report(Math.floor((received * 100) / size))
-  })
-  await pipeline(answer, createWriteStream(file, { mode: 0o755 }))
+  let before = 0
+  const slow = new AbortController()
+  // silence alone would let a feed that sends a byte now and then hold the desk up for ever
+  const watch = setInterval(() => {
+    if (received - before < (LEAST_SPEED * patience) / 1000) slow.abort()
+    before = received
+  }, patience)
+  try {
+    const answer = await request(address, patience, slow.signal)
+    const size = Number(answer.headers['content-length'])
+    answer.on('data', (piece: Buffer) => {
+      received += piece.length
+      if (size) report(Math.floor((received * 100) / size))
+    })
+    await pipeline(answer, createWriteStream(file, { mode: 0o755 }))
+  } finally {
+    clearInterval(watch)
+  }
 }

@@ -37,6 +37,8 @@ async function verifyPublisher(installer: string) {
   const powershell = join(process.env.SystemRoot ?? 'C:\\Windows', 'System32/WindowsPowerShell/v1.0/powershell.exe')
   await promisify(execFile)(powershell, ['-NoProfile', '-NonInteractive', '-InputFormat', 'None', '-Command', check], {
     windowsHide: true,
+    // it asks the net for revoked certificates
+    timeout: 60_000,
     // another PowerShell's modules, named here by whoever started us, would not load
     env: { ...process.env, PSModulePath: '', QL_INSTALLER: installer, QL_PUBLISHER: settings.publisherWindows }
   })

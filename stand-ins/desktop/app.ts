@@ -3,6 +3,7 @@ import { mkdirSync } from 'node:fs'
 import { join } from 'node:path'
 import { closeBrowser } from './browser'
 import { options } from './options'
+import { isOnlyCopy } from './singleCopy'
 import type { BrowserWindow } from './windows'
 
 export const windows = new Set<BrowserWindow>()
@@ -15,6 +16,7 @@ class App extends EventEmitter {
   /** Every module of the shell has run by then. */
   whenReady = () => new Promise<void>(resolve => setImmediate(resolve))
   getVersion = () => options.version
+  requestSingleInstanceLock = () => isOnlyCopy(() => this.emit('second-instance'))
 
   getPath(name: 'userData' | 'temp') {
     const folder = join(options.folder, name)
@@ -22,12 +24,11 @@ class App extends EventEmitter {
     return folder
   }
 
+  /** A window that refuses to close keeps the application, without the others. */
   quit() {
-    for (const window of windows) {
-      window.close()
-      if (!window.isDestroyed()) return
-    }
-    this.exit()
+    this.emit('before-quit')
+    for (const window of windows) window.close()
+    if (!windows.size) this.exit()
   }
 
   exit(code = 0) {

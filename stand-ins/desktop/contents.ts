@@ -1,5 +1,6 @@
 import { EventEmitter } from 'node:events'
 import { readFileSync } from 'node:fs'
+import { setTimeout as wait } from 'node:timers/promises'
 import type { WebContents as Real, WebPreferences } from 'electron'
 import type { Frame, Page } from 'playwright-core'
 import { openPage, roads, type WindowShape } from './browser'
@@ -91,12 +92,19 @@ export class WebContents extends EventEmitter {
   }
 
   getURL = () => this.page?.url() ?? ''
+  isCrashed = () => false
   isLoading = () => this.loads > 0 || !this.page
   getPrintersAsync = async () => printers
   executeJavaScript = async (script: string) => (await this.opened).evaluate(script)
   bringToFront = () => void this.page?.bringToFront().catch(() => {})
-  close = () => void this.opened.then(page => page.close()).catch(() => {})
+  close = () => void this.opened.then(page => this.closePage(page)).catch(() => {})
   closeDevTools() {}
+
+  /** The browser keeps a window that is closed in the very moment in which its page arrives. */
+  private async closePage(page: Page) {
+    for (let tries = 0; this.loads > 0 && tries < 50; tries++) await wait(20)
+    await page.close()
+  }
 
   setWindowOpenHandler(handler: OpenHandler) {
     this.openHandler = handler

@@ -4,10 +4,10 @@ import type { WebContentsPrintOptions } from 'electron'
 import type { Page } from 'playwright-core'
 import { options, tell } from './options'
 
-/** The first one is the system's default. */
+/** The first one is the system's default. The demo shop knows them by these display names. */
 export const printers = [
   { name: 'Receipt_80', displayName: '前台小票', description: '80 mm', options: {} },
-  { name: 'Kitchen_80', displayName: '厨房', description: '80 mm', options: {} }
+  { name: 'Kitchen_80', displayName: '后厨小票机', description: '80 mm', options: {} }
 ]
 
 const inches = (pixels = 0) => pixels / 96

@@ -36,6 +36,10 @@ export class BrowserWindow extends EventEmitter {
     this.webContents.bringToFront()
   }
 
+  // the browser's own windows come back by themselves when their page is shown
+  isMinimized = () => false
+  restore() {}
+
   // the browser's windows have no menu, and the system's window manager places them
   setMenuBarVisibility() {}
   setAutoHideMenuBar() {}

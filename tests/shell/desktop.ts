@@ -41,8 +41,19 @@ export class Desktop {
 
   build = (environment: Record<string, string> = {}) => buildShell(this.folder, { standIn: true, environment })
 
-  start({ environment, ...given }: Start = {}) {
+  start(given?: Start) {
     this.lines.length = 0
+    this.process = this.launch(given)
+    createInterface({ input: this.process.stdout! }).on('line', line => this.lines.push(line))
+  }
+
+  /** Starts it once more while it runs; gives the code with which the second copy ended. */
+  async startAgain(given?: Start) {
+    const [code] = await once(this.launch(given), 'exit')
+    return code as number | null
+  }
+
+  private launch({ environment, ...given }: Start = {}) {
     const options: DesktopOptions = {
       browser: findBrowser(),
       headless: true,
@@ -51,11 +62,7 @@ export class Desktop {
       ...given
     }
     const env = { ...process.env, ...environment, QL_DESKTOP: JSON.stringify(options) }
-    this.process = spawn(process.execPath, [join(this.folder, 'shell.cjs')], {
-      env,
-      stdio: ['pipe', 'pipe', 'inherit']
-    })
-    createInterface({ input: this.process.stdout! }).on('line', line => this.lines.push(line))
+    return spawn(process.execPath, [join(this.folder, 'shell.cjs')], { env, stdio: ['pipe', 'pipe', 'inherit'] })
   }
 
   /** Types an entry of the tray's menu, or what else a hand does outside the windows. */

@@ -12,7 +12,11 @@ test('the main window shows the page beside the shell, and its bridge answers', 
   await expect(window.getByRole('heading')).toHaveText('前台')
   expect(await invoke(window, 'getV')).toBe('5.0.4')
   expect(await invoke(window, 'checkForUpdater')).toBe(false)
-  expect(await invoke(window, 'getPrinterList')).toContainEqual({ name: 'Kitchen_80', displayName: '厨房', sn: '' })
+  expect(await invoke(window, 'getPrinterList')).toContainEqual({
+    name: 'Kitchen_80',
+    displayName: '后厨小票机',
+    sn: ''
+  })
   expect(await invoke(window, 'getVideo', 'any')).toBeUndefined()
   await expect(invoke(window, 'hello')).rejects.toThrow()
   expect(await window.frames()[1].evaluate(() => 'qlIpc' in globalThis)).toBe(false)
@@ -51,6 +55,26 @@ test('a page that does not open is told of, and that page gets no answers', asyn
   await expect(window.getByRole('heading')).toHaveText('收银台页面没有打开：http://127.0.0.1:9/<b>')
   await expect(window.getByText('请检查网络后再重新打开。')).toBeVisible()
   await expect(invoke(window, 'GetCookie', '')).rejects.toThrow('refused')
+})
+
+test('a second start shows the running copy, with a page that works in it', async ({ desktop, serve }) => {
+  let open = false
+  const shop = await serve((ask, answer) => {
+    if (!open) return ask.socket.destroy()
+    answer.writeHead(200, { 'Content-Type': 'text/html' }).end(page)
+  })
+  await desktop.build()
+  const start = { environment: { QL_CASHIER_URL: shop } }
+  desktop.start(start)
+  const window = await desktop.page(page => page.url().startsWith('data:'))
+  open = true
+  expect(await desktop.startAgain(start)).toBe(0)
+  await expect(window.getByRole('heading')).toHaveText('前台')
+  expect(desktop.windows()).toEqual([window])
+  await window.getByRole('heading').evaluate(heading => (heading.textContent = '结账'))
+  await desktop.startAgain(start)
+  // the work in it stays
+  await expect(window.getByRole('heading')).toHaveText('结账')
 })
 
 test('the window stays on the cashier page; links to elsewhere open outside, web addresses only', async ({

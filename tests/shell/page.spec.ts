@@ -1,0 +1,52 @@
+import { join } from 'node:path'
+import { build, preview, type InlineConfig } from 'vite'
+import { expect, test } from './desktop'
+
+test('the page from a file reaches its shop and the printers, and runs no scripts but its own', async ({
+  desktop,
+  serve
+}) => {
+  desktop.write('web/index.html', '')
+  const config: InlineConfig = { logLevel: 'error', build: { outDir: join(desktop.folder, 'web') } }
+  const shop = await preview({ ...config, preview: { port: 0 } })
+  const address = shop.resolvedUrls!.local[0]
+  process.env.QL_DEMO_SERVER = address
+  await build(config)
+  await desktop.build()
+  desktop.start()
+
+  const page = await desktop.page()
+  await page.getByLabel('账号', { exact: true }).fill('boss')
+  await page.getByLabel('密码', { exact: true }).fill('demo1234')
+  await page.getByRole('button', { name: '进入收银' }).click()
+  const connected = page.waitForEvent('websocket')
+  await page.getByRole('button', { name: '湖滨店' }).click()
+  await connected
+
+  const order = { goodids: '9,', goodlist: JSON.stringify([{ Id: 9, GoodsName: '桂花糕', quantity: 2, Remark: '' }]) }
+  const ticket = { catename: '临湖散座', roomname: 'A1', roomid: 311, ...order, printlogo: '', is_print: 1 }
+  await expect
+    .poll(async () => {
+      await page.request.post(`${address}stand-in/push`, { data: { method: 'PrintGoods', arguments: [ticket] } })
+      return desktop.told('printed')
+    })
+    .toContain('Kitchen_80')
+
+  const asked: string[] = []
+  const elsewhere = await serve(({ url }, answer) => {
+    asked.push(url!)
+    answer.writeHead(200, { 'Access-Control-Allow-Origin': '*' }).end()
+  })
+  await page.evaluate(async elsewhere => {
+    const script = document.createElement('script')
+    script.textContent = `document.title = 'ran'`
+    document.body.append(script)
+    await fetch(`${elsewhere}/told`).catch(() => {})
+    const picture = new Image()
+    picture.src = `${elsewhere}/goods.png`
+    await picture.decode().catch(() => {})
+  }, elsewhere)
+  expect(await page.title()).toBe('栖岚智慧管理系统')
+  expect(asked).toEqual(['/goods.png'])
+  await shop.close()
+})
