@@ -16,6 +16,12 @@ export interface ActionResult {
 /** A text that holds JSON of this shape; read it with `jsonText()`. */
 export type Json<Shape> = string & { readonly holds?: Shape }
 
+/** What the server says of a spreadsheet that it was given. */
+export interface Imported {
+  code: string
+  message: string
+}
+
 /** Two paging forms of the server; pages count from 1. */
 export interface PageRowsQuery {
   page: number

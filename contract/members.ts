@@ -1,4 +1,4 @@
-import type { ActionResult, Envelope, PageRows } from './base'
+import type { ActionResult, Envelope, Imported, PageRows } from './base'
 import type { RechargeSlip } from './hub'
 
 /** Members as the desk and the checkout meet them. */
@@ -32,6 +32,43 @@ export interface MemberRecord extends BillMember {
   Id: number
   /** The last day, as the number YYYYMMDD; 0 for none. */
   PassDate: number
+}
+
+/** 0 usable, 1 stopped, 2 reported lost, 3 expired. */
+export type MemberState = 0 | 1 | 2 | 3
+
+/** A member card as the list shows it. */
+export interface ListedMember extends Pick<
+  MemberRecord,
+  'Id' | 'CardName' | 'Mobile' | 'CardID' | 'YzType' | 'Money' | 'GiftMoney' | 'Point' | 'PassDate' | 'IsValueCard'
+> {
+  /** 1 male. */
+  Sex: 0 | 1
+  /** All three are 0 when no birthday is known. */
+  BirthdayYear: number
+  BirthdayMonth: number
+  BirthdayDay: number
+  State: MemberState
+  LevelName: string | null
+  /** Joined by "#and#". */
+  MemberTag: string | null
+}
+
+/** Days are eight digits, empty for an open end. */
+export interface MemberListQuery {
+  /** Of a name, a mobile or a card number. */
+  CardName: string
+  Level: number | ''
+  CreateTime1: string
+  CreateTime2: string
+  PassDate1: ''
+  PassDate2: ''
+  Birthday1: string
+  Birthday2: string
+  State: string
+  MemberTag?: string
+  page: number
+  pagesize: number
 }
 
 export interface MemberLevel {
@@ -128,6 +165,11 @@ export interface PointsRules {
 }
 
 export interface MembersEndpoints {
+  'Member/GetMemList': { ask: MemberListQuery; answer: Envelope<PageRows<ListedMember>> }
+  /** Every card, with the titles of the spreadsheet's columns as names. */
+  'Member/ExportToExcel': { ask: void; answer: Envelope<Record<string, string | number>[]> }
+  /** The file is the form's field `file`. */
+  'UpLoad/ImportUser': { ask: FormData; answer: Imported }
   'Member/GetSearchMemList': {
     ask: { telphone: ''; card: ''; key: string }
     answer: Envelope<PageRows<Pick<MemberRecord, 'Id' | 'CardID' | 'CardName' | 'Mobile'>>>

@@ -13,6 +13,8 @@ it.each([
   ['90 days apart', '2024-01-01', '2024-03-31', undefined, true],
   ['90 days with both ends', '2024-01-01', '2024-03-30', { both: true }, true],
   ['89 days with both ends', '2024-01-01', '2024-03-29', { both: true }, false],
+  ['90 days apart where the limit passes', '2024-01-01', '2024-03-31', { inclusive: true }, false],
+  ['91 days apart where the limit passes', '2024-01-01', '2024-04-01', { inclusive: true }, true],
   ['a start that was cleared', '', '2024-03-30', undefined, true],
   ['an end that was cleared', '2024-01-01', '', undefined, false],
   ['no limit', '2020-01-01', '2024-03-30', { limit: 0 }, false]

@@ -4,6 +4,8 @@ import { say } from '../../core/say'
 export interface RangeRule {
   /** This many days or more are refused; 0 for no limit. */
   limit?: number
+  /** The limit itself still passes. */
+  inclusive?: boolean
   /** Counts both ends, as where the request carries the day after the last one. */
   both?: boolean
   /** A refused range becomes this many days before today, through today. */
@@ -13,11 +15,18 @@ export interface RangeRule {
 /** The last days through today. */
 export const lastDays = (back: number): [string, string] => [addDate(new Date(), -back), addDate(new Date(), 0)]
 
+/** What most lists start from: seven days before today, through today. */
+export function lastWeek() {
+  const [start, end] = lastDays(7)
+  return { start, end }
+}
+
 /** Refuses a range that is too long: says so and gives the last days in its place. Undefined when the range may be asked. */
-export function refusedRange(start: string, end: string, { limit = 90, both = false, back = 7 }: RangeRule = {}) {
+export function refusedRange(start: string, end: string, rule: RangeRule = {}) {
+  const { limit = 90, inclusive = false, both = false, back = 7 } = rule
   const days = getDateByDays(start, end) + Number(both)
   // a start that was cleared reaches back for ever
-  if (!limit || (start && !(days >= limit))) return undefined
+  if (!limit || (start && !(days >= limit + Number(inclusive)))) return undefined
   say.error(`查询时间区间不能超过${limit}天，请重新选择日期。`)
   return lastDays(back)
 }

@@ -13,20 +13,22 @@ export type LoadPage<Row> = (page: number, size: number) => Promise<PageOfRows<R
 /** The state of a list that comes page by page. A failed load is told and changes nothing. */
 export function usePaged<Row>(load: LoadPage<Row>, size = 10) {
   const rows = shallowRef<Row[]>([])
-  const state = reactive({ page: 1, size, total: 0, busy: false, loaded: false })
+  const state = reactive({ page: 1, size, total: 0, busy: false, loaded: false, failed: false })
   const request = newest(load)
 
   async function show(page = state.page, size = state.size): Promise<void> {
     state.busy = true
+    state.failed = false
     try {
       const answer = await request(page, size)
-      if (!answer) return
+      if (!answer) return void (state.failed = true)
       const last = Math.max(1, Math.ceil(answer.total / size))
       // the last row of the last page has gone
       if (page > last) return await show(last, size)
       rows.value = answer.rows
       Object.assign(state, { page, size, total: answer.total, loaded: true })
     } catch (error) {
+      state.failed = true
       say.failure(error)
     } finally {
       state.busy = false

@@ -1,0 +1,117 @@
+import { readFile } from 'node:fs/promises'
+import { read, utils, write } from '@e965/xlsx'
+import { daysAgo, testList } from './lists'
+import { expect, login, press, test, toast } from './shop'
+
+const week = { from: daysAgo(7), to: daysAgo(0) }
+
+testList('/ordermanage', {
+  endpoint: 'OrderManage/Query',
+  first: {
+    staffid: 0,
+    ordertype: '0',
+    arrivate_start: week.from,
+    arrivate_end: week.to,
+    orderdate_start: week.from,
+    orderdate_end: week.to,
+    telphone: '',
+    state: '0',
+    pageindex: 1
+  },
+  filters: [
+    ['创建员工', '林晓', { staffid: 13 }],
+    ['预订方式', '普通预订', { ordertype: '10' }],
+    ['预订时间起', '2026-02-03', { arrivate_start: '2026-02-03' }],
+    ['创建时间止', '2026-02-04', { orderdate_end: '2026-02-04' }],
+    ['联系电话', ' 139 ', { telphone: '139' }]
+  ],
+  paging: ['pageindex'],
+  keepsPage: true
+})
+
+testList('/memberindex', {
+  endpoint: 'Member/GetMemList',
+  first: {
+    CardName: '',
+    Level: '',
+    CreateTime1: '',
+    CreateTime2: '',
+    PassDate1: '',
+    PassDate2: '',
+    Birthday1: '',
+    Birthday2: '',
+    State: '',
+    page: 1,
+    pagesize: 20
+  },
+  filters: [
+    ['标签', '老茶客', { MemberTag: '老茶客' }],
+    ['会员名/手机号/卡号', ' 王 ', { CardName: '王' }],
+    ['生日起', '1990-05-01', { Birthday1: '19900501' }],
+    ['生日止', '1990-05-31', { Birthday2: '19900531' }],
+    ['创建时间起', '2026-02-03', { CreateTime1: '20260203' }],
+    ['创建时间止', '2026-02-04', { CreateTime2: '20260204' }],
+    ['选择等级', '雅茶会员', { Level: 2 }],
+    ['选择状态', '停用', { State: '1' }]
+  ],
+  paging: ['page', 'pagesize']
+})
+
+test('members go in by the template and come out in the export', async ({ page, shop }) => {
+  await login(page)
+  await page.goto('#/memberImport')
+  const saved = async (button: string) => {
+    const download = page.waitForEvent('download')
+    await press(page, button)
+    const file = await download
+    return { name: file.suggestedFilename(), book: read(await readFile(await file.path())) }
+  }
+  const template = await saved('下载')
+  expect(template.name).toBe('会员导入模板.xls')
+  const [name] = template.book.SheetNames
+  utils.sheet_add_aoa(template.book.Sheets[name!]!, [['柳如烟', '13811112222', '清茶会员', '女', '', 88]], {
+    origin: 1
+  })
+  const buffer = write(template.book, { bookType: 'biff8', type: 'buffer' }) as Buffer
+  const upload = async () => {
+    await page.getByLabel('浏览').setInputFiles({ name: '新会员.xls', mimeType: 'application/vnd.ms-excel', buffer })
+    await press(page, '立即上传')
+  }
+  await upload()
+  await expect(toast(page, '成功导入1位会员')).toBeVisible()
+  await upload()
+  await expect(toast(page, '手机号码已经存在')).toBeVisible()
+
+  await page.goto('#/memberindex')
+  await shop.next('Member/ExportToExcel', { body: { code: '0', result: '今天不能导出' } })
+  await press(page, '导出')
+  await expect(toast(page, '今天不能导出')).toBeVisible()
+  const list = await saved('导出')
+  expect(list.name).toBe('会员列表.xlsx')
+  const rows = utils.sheet_to_json(list.book.Sheets.Sheet1!)
+  expect(rows).toContainEqual(
+    expect.objectContaining({
+      手机号码: '13811112222',
+      余额: 88,
+      创建时间: expect.stringMatching(/^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/)
+    })
+  )
+})
+
+test('Enter asks anew wherever the cursor stands, but not for a dialog', async ({ page, shop }) => {
+  await login(page)
+  await page.goto('#/memberindex')
+  const asked = async () => (await shop.calls('Member/GetMemList')).length
+  await expect.poll(asked).toBe(1)
+  await page.keyboard.press('Enter')
+  await expect.poll(asked).toBe(2)
+  await page.locator('header .user').click()
+  await page.getByRole('menuitem', { name: '交班', exact: true }).click()
+  const drawer = page.getByRole('dialog', { name: '交接班' })
+  await expect(drawer).toBeVisible()
+  await page.keyboard.press('Enter')
+  await page.keyboard.press('Escape')
+  await expect(drawer).toBeHidden()
+  await page.getByPlaceholder('标签').press('Enter')
+  await expect.poll(asked).toBe(3)
+})

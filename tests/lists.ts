@@ -1,0 +1,86 @@
+import type { Page } from '@playwright/test'
+import type { Endpoints } from '../contract'
+import { addDate } from '../web/core/dates'
+import { expect, login, press, test, toast, type Account } from './shop'
+
+type Ask<Path extends keyof Endpoints> = Endpoints[Path]['ask']
+
+interface Particulars<Path extends keyof Endpoints> {
+  endpoint: Path
+  /** The whole of the first request. */
+  first: Ask<Path>
+  /** Each filter by its name, what is typed or chosen there, and what is asked for then. */
+  filters: [name: string, entered: string, asked: Partial<Ask<Path>>][]
+  /** The fields of the page and of its size; no size where the server's pages are all alike. */
+  paging: [page: keyof Ask<Path>, size?: keyof Ask<Path>]
+  /** The button that asks. */
+  query?: string
+  /** A new search stays on its page. */
+  keepsPage?: boolean
+  account?: Account
+}
+
+/** So many days before today, as the pickers write it. */
+export const daysAgo = (days: number) => addDate(new Date(), -days)
+
+async function enter(page: Page, name: string, entered: string) {
+  const exactly = { name, exact: true }
+  const field = page.getByRole('textbox', exactly).or(page.getByRole('combobox', exactly))
+  if ((await field.getAttribute('class')) !== 'el-select__input') {
+    await field.fill(entered)
+    await page.keyboard.press('Tab')
+    return
+  }
+  // what is chosen lies over the field
+  await field.click({ force: true })
+  await page.getByRole('option', { name: entered, exact: true }).click()
+}
+
+/** What every list of records has to do; a page's own journeys are for what is its own. */
+export function testList<Path extends keyof Endpoints>(address: string, of: Particulars<Path>) {
+  test(`${address} lists what its filters ask for`, async ({ page, shop }) => {
+    const { endpoint, query = '查询', paging } = of
+    const last = async () => (await shop.calls(endpoint)).at(-1)
+    const rows = page.locator('.el-table__body tr')
+    await login(page, of.account)
+    const answered = page.waitForResponse(response => response.url().endsWith(endpoint))
+    await page.goto(`#${address}`)
+    const body = (await (await answered).json()) as { result: object }
+    expect(await last()).toEqual(of.first)
+    await expect(rows.first(), 'the demo shop has rows for it').toBeVisible()
+    const count = await rows.count()
+
+    // as if there were more of them
+    const many = { code: '1', result: { ...body.result, total: 95, recordcount: 95 } }
+    await shop.next(endpoint, { body: many })
+    await press(page, query)
+    await shop.next(endpoint, { body: many })
+    await page
+      .getByRole('button', { name: /^(第 )?3( 页)?$/ })
+      .or(page.getByRole('listitem', { name: /3/ }))
+      .click()
+    await expect.poll(last).toMatchObject({ [paging[0]]: 3 })
+    if (paging[1]) {
+      await shop.next(endpoint, { body: many })
+      await page.getByRole('combobox').last().click({ force: true })
+      await page.getByRole('option', { name: '10条/页' }).click()
+      await expect.poll(last).toMatchObject({ [paging[0]]: 3, [paging[1]]: 10 })
+    }
+
+    await shop.next(endpoint, { body: { code: '0', result: '今天不行' } })
+    await press(page, query)
+    await expect(toast(page, '今天不行')).toBeVisible()
+    await shop.next(endpoint, { status: 500 })
+    await press(page, query)
+    await expect(toast(page, '服务器暂时无法处理')).toBeVisible()
+    await expect(rows).toHaveCount(count)
+
+    for (const [name, entered] of of.filters) await enter(page, name, entered)
+    await shop.next(endpoint, { body: { code: '1', result: { rows: [], data: [], total: 0, recordcount: 0 } } })
+    await press(page, query)
+    const asked = Object.assign({}, ...of.filters.map(([, , asked]) => asked)) as object
+    const all = () => shop.calls(endpoint)
+    await expect.poll(all).toContainEqual(expect.objectContaining({ ...asked, [paging[0]]: of.keepsPage ? 3 : 1 }))
+    await expect(page.getByText('暂无数据')).toBeVisible()
+  })
+}

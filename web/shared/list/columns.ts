@@ -1,0 +1,97 @@
+import type { Right } from '../../../contract'
+import { ShortDateFormat, transformDateFormat } from '../../core/dates'
+import { toFixedall } from '../../core/money'
+
+export type Tone = 'ok' | 'warn' | 'danger' | 'info' | 'accent'
+
+/** The server's codes with their texts, in the order of a choice. One with a tone stands in a table as a state. */
+export type Codes<Code = string | number> = readonly (readonly [code: Code, text: string, tone?: Tone])[]
+
+/** A column of a table of records. */
+export interface Column<Row> {
+  /** The field that is shown; a slot of this name draws its cells itself. `actions` is no field, but a row's buttons. */
+  field: (keyof Row & string) | 'actions'
+  label: string
+  /** What is shown in place of the field itself. `place` counts the rows, or their groups, from 1. */
+  value?: (row: Row, place: number) => unknown
+  /** Money and counts stand to the right. Without a form the text stands as it came. */
+  form?: 'money' | 'count' | 'day' | 'minute' | 'time' | Codes
+  /** In the line of totals: the sum of what the column shows, or a figure of its own. */
+  total?: true | ((rows: readonly Row[]) => unknown)
+  /** The least width. */
+  width?: number
+  /** The heading over this column and its neighbours with the same one. */
+  under?: string
+  /** Stands once for all rows of a group. */
+  shared?: boolean
+  /** A press on its head sorts the shown rows. */
+  sorts?: boolean
+  /** Without this right the cells stay empty. */
+  role?: Right
+}
+
+/** How a table of records is drawn. */
+export interface TableLook<Row> {
+  /** Rows with the same value here stand together and share the cells of the columns marked `shared`. */
+  group?: keyof Row & string
+  /** The field that tells the rows apart; `keepsTicks` needs it, and rows with `children`. */
+  rowKey?: keyof Row & string
+  /** What the line of totals is called. */
+  totals?: string
+  /** Ticks outlive a change of page. */
+  keepsTicks?: boolean
+  /** What an empty table says. */
+  empty?: string
+  /** A row was pressed, but for its buttons. */
+  onPick?: (row: Row) => unknown
+}
+
+/** Draw cells of their own: each has the name of its column's field. `open` is what lies under an opened row. */
+export type CellSlots<Row> = {
+  [Field in (keyof Row & string) | 'actions']?: (given: { row: Row; text: string }) => unknown
+} & { open?: (given: { row: Row }) => unknown }
+
+export const isFigure = ({ form }: Column<never>) => form === 'money' || form === 'count'
+
+export const valueOf = <Row extends object>({ field, value }: Column<Row>, row: Row, place = 0): unknown =>
+  value ? value(row, place) : field in row ? row[field as keyof Row] : undefined
+
+/** The server writes times as 14 or 8 digits, or with a "T" and fractions of a second. */
+const timeText = (value: unknown) => {
+  const text = String(value)
+  if (/^\d{14}$/.test(text)) return transformDateFormat(text)
+  if (/^\d{8}$/.test(text)) return ShortDateFormat(text)
+  return text.replace('T', ' ')
+}
+const lengths = { day: 10, minute: 16, time: 19 }
+
+/** What a value reads like in its column, the same in the cells and in the line of totals. */
+export function textOf(form: Column<never>['form'], value: unknown): string {
+  if (value === null || value === undefined || value === '') return ''
+  if (typeof form === 'object') return codeOf(form, value)?.[1] ?? ''
+  if (form === 'day' || form === 'minute' || form === 'time')
+    return value ? timeText(value).slice(0, lengths[form]) : ''
+  const figure = Number(value)
+  // some cells hold a word in place of an amount
+  if (!form || isNaN(figure)) return String(value)
+  return form === 'money' ? toFixedall(figure).toFixed(2) : String(toFixedall(figure))
+}
+
+export const codeOf = (codes: Codes, value: unknown) => codes.find(([code]) => String(code) === String(value))
+
+/** The line of totals under a table; nothing where no column is added up. */
+export function totalOf<Row extends object>(column: Column<Row>, rows: readonly Row[]): string {
+  if (!column.total) return ''
+  const sum = () => rows.reduce((sum, row) => sum + (Number(valueOf(column, row)) || 0), 0)
+  return textOf(column.form ?? 'count', column.total === true ? sum() : column.total(rows))
+}
+
+const widths = { money: 96, count: 72, day: 112, minute: 136, time: 160 }
+
+/** Wide enough for what its form holds, and for its head in one line. */
+export function leastWidth({ label, form, width, sorts }: Column<never>): number {
+  if (width) return width
+  const head = label.length * 12 + (sorts ? 56 : 24)
+  if (typeof form !== 'object') return Math.max(head, form ? widths[form] : 80)
+  return Math.max(head, ...form.map(([, text, tone]) => text.length * (tone ? 12 : 14) + (tone ? 56 : 24)))
+}

@@ -1,0 +1,23 @@
+import type { Json } from '../../../contract'
+import { jsonText } from '../../core/json'
+import type { PageOfRows } from '../kit/paged'
+
+/** The forms in which the server answers a page of a list. */
+type Form<Row> = { rows: Row[] | null } | { data: Row[] | null } | { realdata: Row[] | null } | { bills: Row[] | null }
+
+/** The rows of such an answer. */
+export type RowOf<Result> = Result extends string & { readonly holds?: infer Shape }
+  ? RowOf<Shape>
+  : Result extends Form<infer Row>
+    ? Row
+    : never
+
+/** Reads a page in whichever form it comes; nothing when it is none. */
+export function pageOf<Result>(result: Result): PageOfRows<RowOf<Result>> | undefined {
+  const page: unknown = typeof result === 'string' ? jsonText<unknown>(result as Json<unknown>, undefined) : result
+  if (typeof page !== 'object' || page === null) return undefined
+  const { rows, data, realdata, bills, total, recordcount } = page as Record<string, unknown>
+  const found = rows ?? data ?? realdata ?? bills
+  // no list stands for an empty one
+  return { rows: Array.isArray(found) ? found : [], total: Number(total ?? recordcount) || 0 }
+}

@@ -1,0 +1,30 @@
+import { say } from '../../core/say'
+
+/** A row of a spreadsheet, by the titles of its columns. */
+export type SheetRow = Record<string, string | number | boolean | null>
+
+const notSaved = () => say.error('文件没有保存，请检查网络后重试')
+
+/** Saves rows as an Excel file of this name. The columns stand in the order in which their titles first occur. */
+export async function saveSheet(name: string, rows: readonly SheetRow[]) {
+  const writer = await import('@e965/xlsx').catch(notSaved)
+  if (!writer) return
+  const { utils, writeFile } = writer
+  writeFile(utils.book_new(utils.json_to_sheet([...rows]), 'Sheet1'), `${name}.xlsx`, { compression: true })
+}
+
+/** Saves one of the page's own files under a name for people; also where the page itself was opened from a file. */
+export async function saveFile(address: string, name: string) {
+  try {
+    const response = await fetch(new URL(address, document.baseURI))
+    if (!response.ok) throw new TypeError(`HTTP ${response.status}`)
+    const link = document.createElement('a')
+    link.href = URL.createObjectURL(await response.blob())
+    link.download = name
+    link.click()
+    // the browser reads it a moment later
+    setTimeout(() => URL.revokeObjectURL(link.href), 60_000)
+  } catch {
+    notSaved()
+  }
+}

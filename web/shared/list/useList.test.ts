@@ -1,0 +1,56 @@
+// @vitest-environment happy-dom
+import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import type { Envelope, PageRows } from '../../../contract'
+import { say } from '../../core/say'
+import { useList, type DaysRule } from './useList'
+
+vi.mock('../../core/say', () => ({ say: { error: vi.fn(), failure: vi.fn() } }))
+
+beforeAll(() => void vi.useFakeTimers({ now: new Date(2024, 4, 20, 12) }))
+afterAll(() => void vi.useRealTimers())
+beforeEach(() => void vi.clearAllMocks())
+
+const load = vi.fn(async (filters: { start: string; key: string }, page: number, size: number) => {
+  void [filters, size]
+  return { code: '1', result: { rows: [page], total: 95 } } as Envelope<PageRows<number>>
+})
+const open = async (days: DaysRule, more: { keepsPage?: boolean } = {}) => {
+  const list = useList({ filters: { start: '2024-05-01', end: '2024-05-20', key: '' }, days, load, ...more })
+  await vi.waitFor(() => expect(list.loaded).toBe(true))
+  await list.turn(4)
+  load.mockClear()
+  return list
+}
+
+it('asks for page 1 by a new search, for the same page by a new size', async () => {
+  const list = await open({})
+  list.filters.key = ' 王 清 '
+  await list.turn(list.page, 10)
+  expect(load).toHaveBeenLastCalledWith(expect.objectContaining({ key: '王 清' }), 4, 10)
+  await list.search()
+  expect(load).toHaveBeenLastCalledWith(expect.anything(), 1, 10)
+  const other = await open({}, { keepsPage: true })
+  await other.search()
+  expect(load).toHaveBeenLastCalledWith(expect.anything(), 4, 20)
+})
+
+it.each([
+  ['first', 1],
+  ['same', 3],
+  ['nothing', undefined]
+] as const)('after a range that is too long asks for: %s', async (then, page) => {
+  const list = await open({ then })
+  list.filters.start = '2024-01-01'
+  await list.turn(3)
+  expect(say.error).toHaveBeenCalledWith('查询时间区间不能超过90天，请重新选择日期。')
+  expect(list.filters).toMatchObject({ start: '2024-05-13', end: '2024-05-20' })
+  expect(load.mock.calls.map(([filters, page]) => [filters.start, page])).toEqual(page ? [['2024-05-13', page]] : [])
+})
+
+it('keeps the rows when the answer can not be read', async () => {
+  const list = await open({})
+  load.mockResolvedValueOnce({ code: '1', result: '' as never })
+  await list.search()
+  expect(say.error).toHaveBeenCalledOnce()
+  expect(list).toMatchObject({ rows: [4], page: 4, busy: false })
+})

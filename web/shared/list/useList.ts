@@ -1,0 +1,106 @@
+import { reactive, shallowRef, toRefs } from 'vue'
+import { accepted, type Accepted, type Answered } from '../../core/accepted'
+import { newest } from '../../core/newest'
+import { say } from '../../core/say'
+import { refusedRange, type RangeRule } from '../kit/dayRange'
+import { usePaged } from '../kit/paged'
+import { pageOf, type RowOf } from './pageOf'
+
+/** How long the range of days may be, and what a refused one leads to when it has been set back. */
+export interface DaysRule extends RangeRule {
+  /** Its first page, the page that was asked for, or nothing. */
+  then?: 'first' | 'same' | 'nothing'
+}
+
+interface Options<Filters, Answer> {
+  /** What stands above the list, with its first values. `start` and `end` are its range of days. */
+  filters: Filters
+  /** Asks for one page; pages count from 1. Texts arrive without the blanks around them. */
+  load: (filters: Filters, page: number, size: number) => Promise<Answer>
+  /** Rows of a page, 20 at first. */
+  size?: number
+  /** A new search asks for the page that is shown, not for the first. */
+  keepsPage?: boolean
+  /** What a new search puts back before it asks: a member that was picked for the last one. */
+  reset?: (filters: Filters) => void
+  /** Nothing is loaded before the first `search()`. */
+  lazy?: boolean
+}
+
+/** Whoever has a range of days says how long it may be. */
+type WithDays<Filters> = Filters extends { start: string; end: string } ? { days: DaysRule | 'any' } : { days?: never }
+
+/** What `RecordList.vue` shows. */
+export interface ShownList<Row> {
+  readonly rows: readonly Row[]
+  readonly total: number
+  readonly page: number
+  readonly size: number
+  readonly busy: boolean
+  /** Something has arrived since the page was opened. */
+  readonly loaded: boolean
+  /** The last request brought nothing. */
+  readonly failed: boolean
+  /** Asks by the filters as they stand, from page 1. */
+  search(): Promise<void>
+  /** Reads the shown page anew. */
+  reload(): Promise<void>
+  /** Shows another page, or another number of rows on each. */
+  turn(page: number, size?: number): Promise<void>
+}
+
+export interface List<Filters, Result> extends ShownList<RowOf<Result>> {
+  readonly filters: Filters
+  /** The whole of the last answer, for the sums that come with some lists. */
+  readonly result?: Result
+}
+
+type ResultOf<Answer> = Accepted<Answer> extends { result: infer Result } ? Result : never
+
+/** The texts among the filters lose the blanks around them when they are asked by. */
+export const trimmed = <Filters extends object>(filters: Filters) =>
+  Object.fromEntries(
+    Object.entries(filters).map(([name, value]) => [name, typeof value === 'string' ? value.trim() : value])
+  ) as Filters
+
+/**
+ * A list of records that the server pages. A refusal or a failure is said, and the rows stay; only the newest answer
+ * counts.
+ */
+export function useList<Filters extends object, Answer extends Answered>(
+  options: Options<Filters, Answer> & WithDays<Filters>
+): List<Filters, ResultOf<Answer>> {
+  type Result = ResultOf<Answer>
+  const filters = reactive(options.filters) as Filters
+  const days = options.days as DaysRule | 'any' | undefined
+  const result = shallowRef<Result>()
+  const request = newest(options.load)
+
+  const { rows, state, show } = usePaged<RowOf<Result>>(async (page, size) => {
+    const answer = await accepted(request(trimmed(filters), page, size))
+    if (!answer) return
+    const found = pageOf((answer as { result: Result }).result)
+    if (found) result.value = (answer as { result: Result }).result
+    else say.error('服务器的回复无法识别')
+    return found
+  }, options.size ?? 20)
+
+  async function turn(page: number, size = state.size) {
+    const range = filters as { start: string; end: string }
+    const instead = days && days !== 'any' && refusedRange(range.start, range.end, days)
+    if (!instead) return show(page, size)
+    ;[range.start, range.end] = instead
+    const { then = 'first' } = days
+    if (then === 'same') await show(page, size)
+    if (then === 'first') await begin(size)
+  }
+  async function begin(size = state.size) {
+    options.reset?.(filters)
+    await turn(options.keepsPage ? state.page : 1, size)
+  }
+  const search = () => begin()
+  const reload = () => turn(state.page)
+
+  if (!options.lazy) void search()
+  return reactive({ ...toRefs(state), filters, rows, result, search, reload, turn }) as List<Filters, Result>
+}
