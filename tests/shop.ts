@@ -1,4 +1,4 @@
-import { test as base, type Page } from '@playwright/test'
+import { test as base, type Locator, type Page } from '@playwright/test'
 import type { Endpoints, HubPushes } from '../contract'
 
 export { expect } from '@playwright/test'
@@ -60,3 +60,18 @@ export async function login(page: Page, account: Account = 'boss') {
   if (account === 'boss') await page.getByRole('button', { name: '湖滨店' }).click()
   await page.waitForURL(url => !url.hash.startsWith('#/login'))
 }
+
+/** A room of the board. */
+export const card = (page: Page, name: string) =>
+  page.locator('.room-card').filter({ has: page.getByText(name, { exact: true }) })
+
+/** The dialog with this word in its title: "A1" finds "临湖散座-A1", "结账" finds no "结账成功". */
+export const dialog = (page: Page, word: string) =>
+  page.getByRole('dialog', { name: new RegExp(`(^|[\\s-])${word}(\\s|$)`) })
+
+/** Presses a button; of several with this name the one that lies on top. */
+export const press = (within: Page | Locator, name: string) =>
+  within.getByRole('button', { name, exact: true }).last().click()
+
+/** A brief message at the top of the window. */
+export const toast = (page: Page, text: string | RegExp) => page.getByRole('alert').filter({ hasText: text })

@@ -1,6 +1,7 @@
-// npm run check FOLDER [FOLDER ...]: types, lint and unit tests of these folders or files alone, in seconds.
-import { spawnSync } from 'node:child_process'
-import { mkdirSync, rmSync, statSync, writeFileSync } from 'node:fs'
+// npm run check FOLDER [FOLDER ...]: the types of the whole house (an edit here may break what uses it there), and
+// lint, format and unit tests of these folders or files alone. All at once, in seconds.
+import { spawn } from 'node:child_process'
+import { statSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 
 const root = fileURLToPath(new URL('..', import.meta.url))
@@ -10,23 +11,32 @@ if (!folders.length) {
   process.exit(2)
 }
 
-mkdirSync(`${root}.tmp`, { recursive: true })
-const config = `.tmp/tsconfig.${process.pid}.json`
-writeFileSync(
-  root + config,
-  JSON.stringify({ extends: '../tsconfig.json', include: [...folders, 'web/env.d.ts'].map(path => `../${path}`) })
-)
-const run = (...args) =>
-  spawnSync('npx', args, { cwd: root, stdio: 'inherit', shell: process.platform === 'win32' }).status === 0
-const passed = [
-  run('vue-tsc', '--noEmit', '-p', config),
+/** Runs a step and shows its output once it has ended, so that no step writes into another one's. */
+const run = (...command) =>
+  new Promise(resolve => {
+    const step = spawn('npx', command, {
+      cwd: root,
+      shell: process.platform === 'win32',
+      env: process.stdout.isTTY ? { FORCE_COLOR: '1', ...process.env } : process.env
+    })
+    const output = []
+    step.stdout.on('data', text => output.push(text))
+    step.stderr.on('data', text => output.push(text))
+    step.on('close', code => {
+      process.stdout.write(Buffer.concat(output))
+      resolve(code === 0)
+    })
+  })
+
+const passed = await Promise.all([
+  run('vue-tsc', '--noEmit'),
   run('eslint', '--max-warnings=0', '--no-error-on-unmatched-pattern', ...folders),
+  run('prettier', '--check', '--log-level=warn', '--ignore-unknown', ...folders),
   run(
     'vitest',
     'run',
     '--passWithNoTests',
     ...folders.map(path => (statSync(root + path).isDirectory() ? `${path}/` : path))
   )
-]
-rmSync(root + config)
+])
 process.exit(passed.every(Boolean) ? 0 : 1)

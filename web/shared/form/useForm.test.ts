@@ -1,0 +1,109 @@
+// @vitest-environment happy-dom
+import { beforeEach, expect, it, vi } from 'vitest'
+import { effectScope } from 'vue'
+import { RequestFailure } from '../../core/requests'
+
+const said = vi.hoisted(() => ({ success: vi.fn(), error: vi.fn(), failure: vi.fn() }))
+vi.mock('../../core/say', () => ({
+  say: said,
+  failureReason: (error: RequestFailure) => error.reason || '网络连接失败，请检查网络后重试'
+}))
+import { useForm } from './useForm'
+
+interface Printer {
+  name: string
+  copies: number
+}
+
+/** A printer that several desks may change, and the form of one of them. */
+function open(load?: () => Promise<Printer>) {
+  let stored: Printer = { name: '前台', copies: 1 }
+  const send = vi.fn(async (printer: Printer) => {
+    stored = printer
+    return { code: '1' as const, result: { status: 1 } }
+  })
+  const scope = effectScope()
+  const form = scope.run(() =>
+    useForm({
+      load: load ?? (async () => stored),
+      typed: ({ name, copies }: Printer) => ({ name, copies: String(copies) }),
+      fault: ({ name }) => (name ? undefined : '名称不能为空'),
+      save: typed => ({ send: () => send({ name: typed.name, copies: Number(typed.copies) }) })
+    })
+  )!
+  const elsewhere = (change: Partial<Printer>) => (stored = { ...stored, ...change })
+  return { form, send, elsewhere, close: () => scope.stop() }
+}
+
+beforeEach(() => void vi.clearAllMocks())
+const settled = () => new Promise(resolve => setTimeout(resolve))
+
+it('nothing can be saved before the record is there; a failed load says why and can be repeated', async () => {
+  const load = vi.fn(async (): Promise<Printer> => ({ name: '后厨', copies: 2 }))
+  load.mockRejectedValueOnce(new RequestFailure(200, { message: '没有权限' }))
+  const { form, send } = open(load)
+  await form.save()
+  await settled()
+  expect(send).not.toHaveBeenCalled()
+  expect([form.typed, form.failure]).toEqual([undefined, '没有权限'])
+
+  await form.load()
+  expect([form.typed, form.failure]).toEqual([{ name: '后厨', copies: '2' }, ''])
+})
+
+it('knows whether something was entered, also after it was taken back or saved', async () => {
+  const { form, send } = open()
+  await settled()
+  expect(form.entered).toBe(false)
+  form.typed!.copies = '3'
+  expect(form.entered).toBe(true)
+  form.typed!.copies = '1'
+  expect(form.entered).toBe(false)
+
+  form.typed!.copies = '3'
+  await form.save()
+  expect(send).toHaveBeenCalledWith({ name: '前台', copies: 3 })
+  expect(said.success).toHaveBeenCalledWith('保存成功')
+  expect(form.entered).toBe(false)
+})
+
+it('what is missing is said, and nothing is sent', async () => {
+  const { form, send } = open()
+  await settled()
+  form.typed!.name = ''
+  await form.save()
+  expect(said.error).toHaveBeenCalledWith('名称不能为空')
+  expect(send).not.toHaveBeenCalled()
+})
+
+it('what another desk has changed meanwhile is shown first and never undone', async () => {
+  const { form, send, elsewhere } = open()
+  await settled()
+  form.typed!.copies = '3'
+  elsewhere({ name: '水吧', copies: 2 })
+  await form.save()
+  expect(send).not.toHaveBeenCalled()
+  expect(said.error.mock.lastCall![0]).toContain('刚才有人改过')
+  expect(form.typed).toEqual({ name: '水吧', copies: '3' })
+
+  await form.save()
+  expect(send).toHaveBeenCalledWith({ name: '水吧', copies: 3 })
+})
+
+it('a save whose answer was lost is nobody else’s change', async () => {
+  const { form, send, elsewhere } = open()
+  await settled()
+  form.typed!.copies = '3'
+  elsewhere({ copies: 3 })
+  await form.save()
+  expect(send).toHaveBeenCalledWith({ name: '前台', copies: 3 })
+})
+
+it('a form that was closed while its record was read again sends nothing', async () => {
+  const { form, send, close } = open()
+  await settled()
+  const saving = form.save()
+  close()
+  await saving
+  expect(send).not.toHaveBeenCalled()
+})

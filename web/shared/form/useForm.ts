@@ -1,0 +1,112 @@
+import { computed, onScopeDispose, reactive, ref, shallowRef } from 'vue'
+import { carryOut, type Done, type Operation } from '../../core/carryOut'
+import { newest } from '../../core/newest'
+import { once, type Once } from '../../core/once'
+import { inTime } from '../../core/requests'
+import { failureReason, say } from '../../core/say'
+
+export interface FormPlan<Stored, Typed extends object, Answer> {
+  /** Reads the record, by `resultOf(post(...))`; a new one gets its defaults here. */
+  load: () => Stored | Promise<Stored>
+  /** From the record to what is typed: values that JSON can hold. */
+  typed: (record: Stored) => Typed
+  /** What is missing or wrong; an empty text where the fields say it themselves. */
+  fault?: (typed: Typed, record: Stored) => string | undefined | Promise<string | undefined>
+  /** And back: what `carryOut()` sends and says. */
+  save: (typed: Typed, record: Stored) => Operation<Answer>
+  /** What follows a save. */
+  then?: (typed: Typed, done: Done<Answer>) => unknown
+}
+
+export interface Form<Typed extends object, Answer = unknown> {
+  /** What is typed; nothing before the record has arrived. */
+  readonly typed?: Typed
+  /** Why there is no record. */
+  readonly failure: string
+  /** Something was typed that is not saved. */
+  readonly entered: boolean
+  /** What the last save ended with. */
+  readonly saved?: Done<Answer>
+  /** Reads the record again; what was typed stays. */
+  load: () => Promise<void>
+  /** The lock that the main button shares with the Enter key of a field, where a page wants it. */
+  save: Once<[], Done<Answer> | undefined>
+}
+
+const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
+
+/** Takes over what is new in the record, but for what was typed over here. */
+function follow<Typed extends object>(typed: Typed, before: Typed, now: Typed) {
+  for (const key of Object.keys(now) as (keyof Typed)[]) if (isSame(typed[key], before[key])) typed[key] = now[key]
+}
+
+/**
+ * A form on a stored record. Nothing can be typed or saved before the record has arrived. Right before a save it is
+ * read again: what somebody else has changed meanwhile is shown first, and never undone.
+ */
+export function useForm<Stored, Typed extends object, Answer>(
+  plan: FormPlan<Stored, Typed, Answer>
+): Form<Typed, Answer> {
+  let record: Stored
+  const typed = shallowRef<Typed>()
+  /** What was typed when nobody had typed anything, as JSON. */
+  const start = ref('')
+  const failure = ref('')
+  const saved = shallowRef<Done<Answer>>()
+  const entered = computed(() => !!typed.value && JSON.stringify(typed.value) !== start.value)
+  let gone = false
+  onScopeDispose(() => (gone = true))
+
+  /** Whether somebody else has changed what the fields show. */
+  function take(fresh: Stored) {
+    record = fresh
+    const before = start.value
+    const now = (start.value = JSON.stringify(plan.typed(fresh)))
+    if (!typed.value) typed.value = reactive(JSON.parse(now) as Typed) as Typed
+    // also a save whose answer was lost
+    if (before === now || JSON.stringify(typed.value) === now) return false
+    follow(typed.value, JSON.parse(before) as Typed, JSON.parse(now) as Typed)
+    return true
+  }
+
+  const read = newest(() => inTime(async () => plan.load()))
+  async function load() {
+    failure.value = ''
+    try {
+      take(await read())
+    } catch (error) {
+      failure.value = '内容没有加载出来'
+      failure.value = failureReason(error) || failure.value
+    }
+  }
+  void load()
+
+  const save = once(async () => {
+    if (!typed.value) return
+    const fault = await plan.fault?.(typed.value, record)
+    if (fault) say.error(fault)
+    if (fault !== undefined) return
+
+    try {
+      const isOvertaken = await inTime(async () => {
+        const again = plan.load()
+        // what is made here, nobody else can change
+        return again instanceof Promise && take(await again)
+      })
+      if (isOvertaken) return say.error('刚才有人改过这项内容，没有动过的地方已经更新。请核对后再保存')
+    } catch (error) {
+      return say.failure(error)
+    }
+    // closed while it was read
+    if (gone) return
+
+    const done = await carryOut({ success: '保存成功', ...plan.save(typed.value, record) })
+    if (!done) return
+    start.value = JSON.stringify(typed.value)
+    await plan.then?.(typed.value, done)
+    saved.value = done
+    return done
+  })
+
+  return reactive({ typed, failure, entered, saved, load, save }) as unknown as Form<Typed, Answer>
+}

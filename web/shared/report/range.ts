@@ -1,0 +1,26 @@
+import type { ReportAsk } from '../../../contract'
+import { dateFtt, processRealEndDate, type RangeKind } from '../../core/dates'
+import type { root } from '../../core/root'
+import { lastDays } from '../kit/dayRange'
+
+/** The days, months and years that a report can be asked by, each from the first through the last. */
+export type ReportRange = Pick<typeof root, 'sdt' | 'edt' | 'smonth' | 'emonth' | 'syear' | 'eyear'>
+
+/** For a report that keeps a range of its own: the last week, this year, and the years back to the fifth before it. */
+export function ownRange(): ReportRange {
+  const [sdt, edt] = lastDays(7)
+  const year = Number(dateFtt('YYYY', new Date()))
+  return { sdt, edt, smonth: `${year}-01`, emonth: `${year}-12`, syear: String(year - 5), eyear: String(year) }
+}
+
+/** What the server is asked by. */
+export function askedBy(range: ReportRange, rpttype: RangeKind): ReportAsk {
+  const [dt, last] = (
+    [
+      [range.sdt, range.edt],
+      [`${range.smonth}-01`, `${range.emonth}-01`],
+      [`${range.syear}-01-01`, `${range.eyear}-01-01`]
+    ] as const
+  )[rpttype]
+  return { dt, ed: processRealEndDate(last, rpttype), rpttype }
+}

@@ -1,0 +1,81 @@
+// @vitest-environment happy-dom
+import { beforeEach, expect, it, vi } from 'vitest'
+import type { ReportAsk } from '../../../contract'
+import { addDate } from '../../core/dates'
+import { askedBy, ownRange } from './range'
+
+const said = vi.hoisted(() => ({ error: vi.fn(), failure: vi.fn() }))
+vi.mock('../../core/say', () => ({ say: said }))
+import { useReport } from './useReport'
+
+const range = {
+  sdt: '2026-12-31',
+  edt: '2027-01-01',
+  smonth: '2026-11',
+  emonth: '2027-02',
+  syear: '2021',
+  eyear: '2026'
+}
+it.each([
+  [0, { dt: '2026-12-31', ed: '2027-01-02' }],
+  [1, { dt: '2026-11-01', ed: '2027-03-01' }],
+  [2, { dt: '2021-01-01', ed: '2027-01-01' }]
+] as const)('a range of kind %i reaches through its last period', (kind, days) => {
+  expect(askedBy(range, kind)).toEqual({ ...days, rpttype: kind })
+})
+
+const load = vi.fn(async (_asked: ReportAsk, filters: { name: string }) => ({
+  code: '1' as const,
+  result: filters.name
+}))
+const details = vi.fn(async () => ({ code: '1' as const, result: { realdata: [{ Id: 1 }], recordcount: 41 } }))
+const settled = () => new Promise(resolve => setTimeout(resolve))
+beforeEach(() => void vi.clearAllMocks())
+
+it('a query asks for the overview and the first page of the details, or only for what is shown', async () => {
+  const plan = { filters: { name: ' 茶 ' }, days: 'any', range: ownRange(), load, details } as const
+  const report = useReport(plan)
+  await settled()
+  expect(report.result).toBe('茶')
+  expect(details).toHaveBeenCalledWith(expect.anything(), { name: '茶' }, 1, 20)
+  await report.turn(3)
+  expect([report.details.page, report.details.total]).toEqual([3, 41])
+  await report.query()
+  expect(report.details.page).toBe(1)
+
+  vi.clearAllMocks()
+  const apart = useReport({ ...plan, apart: true, lazy: true })
+  apart.tab = 'details'
+  await apart.query()
+  expect([load.mock.calls.length, details.mock.calls.length]).toEqual([0, 1])
+})
+
+it('days that are too many are set back, and asked by again or not', async () => {
+  const today = addDate(new Date(), 0)
+  const long = () => ({ ...ownRange(), sdt: addDate(new Date(), -89) })
+  const plan = { filters: { name: '' }, load, lazy: true }
+  const report = useReport({ ...plan, days: { back: 6, then: 'nothing' }, range: long() })
+  await report.query()
+  expect(said.error).toHaveBeenCalledWith('查询时间区间不能超过90天，请重新选择日期。')
+  expect(report.range).toMatchObject({ sdt: addDate(new Date(), -6), edt: today })
+  expect(load).not.toHaveBeenCalled()
+
+  await useReport({ ...plan, days: { back: 7 }, range: long() }).query()
+  expect(load.mock.lastCall![0]).toMatchObject({ dt: addDate(new Date(), -7) })
+
+  const longest = useReport({ ...plan, days: {}, range: { ...ownRange(), sdt: addDate(new Date(), -88) } })
+  const months = useReport({ ...plan, days: {}, range: long() })
+  months.kind = 1
+  said.error.mockClear()
+  await Promise.all([longest.query(), months.query()])
+  expect(said.error).not.toHaveBeenCalled()
+})
+
+it('a refusal is said, and what was found stays', async () => {
+  const report = useReport({ filters: { name: '茶' }, days: 'any', load })
+  await settled()
+  load.mockResolvedValueOnce({ code: '0', result: '没有权限' } as never)
+  await report.query()
+  expect(said.error).toHaveBeenCalledWith('没有权限')
+  expect(report.result).toBe('茶')
+})

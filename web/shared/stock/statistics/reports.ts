@@ -1,0 +1,25 @@
+import type { Answer, Ask, Endpoints } from '../../../../contract'
+import { ownRange } from '../../report/range'
+
+type Call<Asked, Answered> = (ask: Asked) => Promise<Answered>
+type Like<Path extends keyof Endpoints> = Call<Ask<Path>, Answer<Path>>
+
+/** What a stockroom's statistics are read by. */
+export interface StockReports {
+  stock: Like<'Report/Get_GoodsStock_Rpt'>
+  stockDetails: Like<'Report/Get_GoodsStock_Rpt_Detail'>
+  in: Like<'Report/Get_Stock_Inprpt'>
+  inDetails: Like<'Report/Get_Stock_Inprpt_Detail'>
+  out: Like<'Report/Get_Stock_outprpt'>
+  outDetails: Like<'Report/Get_Stock_outprpt_Detail'>
+}
+
+/** What the tabs have in common: each asks by a range and filters of its own, and only for what it shows. */
+export const tabOfItsOwn = () => ({
+  filters: { goodsname: '' },
+  range: ownRange(),
+  days: 'any' as const,
+  size: 10,
+  apart: true,
+  lazy: true
+})
