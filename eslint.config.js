@@ -59,5 +59,10 @@ export default ts.config(
       'vue/multi-word-component-names': 'off',
       'vue/require-default-prop': 'off'
     }
+  },
+  {
+    // the demo shop: answers read the books and call them, never the other way round
+    files: ['stand-ins/server/books/**'],
+    rules: { 'no-restricted-imports': ['error', { patterns: ['**/answers', '**/answers/*'] }] }
   }
 )

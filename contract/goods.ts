@@ -1,6 +1,6 @@
 import type { Envelope, Json, PageRows } from './base'
 
-/** Goods as the desk picks them, and the lines of a bill. */
+/** Goods as the desk picks them. */
 
 /** 1 plain, 2 add-on, 3 timed, 4 counted, 9 package. */
 export type GoodsTypeCode = 1 | 2 | 3 | 4 | 9
@@ -59,64 +59,6 @@ export interface GoodsLabel {
   Label_name: string
   p_Label_name: string
   ParentId: number
-}
-
-/** 0 and 1 ordered, 2 returned, 3 cancelled. */
-export type LineState = 0 | 1 | 2 | 3
-
-/** A goods line of a bill, as the server sends it. */
-export interface BillLine {
-  id: number
-  bill_id: number
-  goods_id: number
-  GoodsName: string
-  MeasureUnit: string
-  GoodsType: GoodsTypeCode
-  price: number
-  sourceprice: number
-  quantity: number
-  total: number
-  state: LineState
-  /** 1: a gift. */
-  ispz: 0 | 1
-  isPeiping: boolean | 0 | 1
-  IsDiscount: number
-  MemberZk: string
-  IsGiftMoney: 0 | 1
-  Ishare: boolean | 0 | 1
-  ShareMoney: number
-  GoodsNum: number
-  baohangood: Json<PackageItem[]>
-  memo: string
-  Remark: string
-  Labels: string
-  orderdate: string
-  opMasterName: string
-  deviceTypestr: string
-  /** The line is paid and offers no operations. */
-  Checkoutgood: boolean
-}
-
-/** A line as it is ordered onto a room's bill; the list travels as JSON text. */
-export interface OrderLine {
-  bill_id: number
-  goods_id: number
-  quantity: number
-  DiscountPrice: number
-  sourceprice: number
-  price: number
-  total: number
-  XPrice: number
-  GoodsType: GoodsTypeCode
-  isKcjs: 0 | 1
-  IsDiscount: number
-  MemberZk: string
-  ispz: 0 | 1
-  LabelNames: string
-  orderdate: '2021-03-01'
-  memo: string
-  state: 0
-  opuser: number
 }
 
 /** A goods-discount activity. */

@@ -1,32 +1,93 @@
 /** Everything that the page says to the server, and what comes back: one map, compiled on both sides. */
-import type { DeskEndpoints } from './desk'
+import type { BillsEndpoints } from './bills'
+import type { BoardEndpoints } from './board'
+import type { BookingsEndpoints } from './bookings'
+import type { CashbookTypesEndpoints } from './cashbookTypes'
+import type { CategoriesEndpoints } from './categories'
+import type { DepositsEndpoints } from './deposits'
 import type { FrameEndpoints } from './frame'
 import type { GoodsEndpoints } from './goods'
+import type { HoldsEndpoints } from './holds'
+import type { LevelsEndpoints } from './levels'
+import type { LinesEndpoints } from './lines'
 import type { LoginEndpoints } from './login'
+import type { MaintenanceEndpoints } from './maintenance'
+import type { MemberRecordsEndpoints } from './memberRecords'
 import type { MembersEndpoints } from './members'
+import type { ParametersEndpoints } from './parameters'
 import type { PaymentsEndpoints } from './payments'
+import type { PlugsEndpoints } from './plugs'
+import type { PrintersEndpoints } from './printers'
 import type { ReceiptEndpoints } from './receipts'
+import type { RoomEndpoints } from './room'
+import type { RulesEndpoints } from './rules'
+import type { SettingsEndpoints } from './settings'
+import type { StockEndpoints } from './stock'
+import type { TablesEndpoints } from './tables'
+import type { TagsEndpoints } from './tags'
 
 // two areas that give one name different forms don't compile
 export interface Endpoints
   extends
-    LoginEndpoints,
+    BillsEndpoints,
+    BoardEndpoints,
+    BookingsEndpoints,
+    CashbookTypesEndpoints,
+    CategoriesEndpoints,
+    DepositsEndpoints,
     FrameEndpoints,
-    DeskEndpoints,
     GoodsEndpoints,
+    HoldsEndpoints,
+    LevelsEndpoints,
+    LinesEndpoints,
+    LoginEndpoints,
+    MaintenanceEndpoints,
+    MemberRecordsEndpoints,
     MembersEndpoints,
+    ParametersEndpoints,
     PaymentsEndpoints,
-    ReceiptEndpoints {}
+    PlugsEndpoints,
+    PrintersEndpoints,
+    ReceiptEndpoints,
+    RoomEndpoints,
+    RulesEndpoints,
+    SettingsEndpoints,
+    StockEndpoints,
+    TablesEndpoints,
+    TagsEndpoints {}
 
 export type Ask<Path extends keyof Endpoints> = Endpoints[Path]['ask']
 export type Answer<Path extends keyof Endpoints> = Endpoints[Path]['answer']
 
 export * from './base'
-export type * from './desk'
+export * from './hourMarks'
+export * from './hub'
+export * from './memberRecords'
+export * from './payTypes'
+export * from './rights'
+export * from './rules'
+export * from './switches'
+export type * from './bills'
+export type * from './board'
+export type * from './bookings'
+export type * from './cashbookTypes'
+export type * from './categories'
+export type * from './deposits'
 export type * from './frame'
 export type * from './goods'
-export * from './hub'
+export type * from './holds'
+export type * from './levels'
+export type * from './lines'
 export type * from './login'
+export type * from './maintenance'
 export type * from './members'
+export type * from './parameters'
 export type * from './payments'
+export type * from './plugs'
+export type * from './printers'
 export type * from './receipts'
+export type * from './room'
+export type * from './settings'
+export type * from './stock'
+export type * from './tables'
+export type * from './tags'

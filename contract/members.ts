@@ -37,21 +37,53 @@ export interface MemberRecord extends BillMember {
 /** 0 usable, 1 stopped, 2 reported lost, 3 expired. */
 export type MemberState = 0 | 1 | 2 | 3
 
-/** A member card as the list shows it. */
-export interface ListedMember extends Pick<
-  MemberRecord,
-  'Id' | 'CardName' | 'Mobile' | 'CardID' | 'YzType' | 'Money' | 'GiftMoney' | 'Point' | 'PassDate' | 'IsValueCard'
-> {
+/** Who the holder of a card is. */
+interface Holder {
   /** 1 male. */
   Sex: 0 | 1
   /** All three are 0 when no birthday is known. */
   BirthdayYear: number
   BirthdayMonth: number
   BirthdayDay: number
-  State: MemberState
-  LevelName: string | null
   /** Joined by "#and#". */
   MemberTag: string | null
+}
+
+/** A member card as its form edits it. */
+export interface MemberCard extends MemberRecord, Holder {
+  BirthdayType: number
+  IdentityCode: string
+  Address: string
+  Remark: string
+  Email: string
+  Avatar: string
+  Referer: number
+  /** Who looks after the card; 0 for nobody. */
+  Staff: number
+  MasterName: string
+  /** So many days before its last one the shop is reminded. */
+  Reminderdays: number
+}
+
+/** A member card as the list shows it. */
+export interface ListedMember
+  extends
+    Holder,
+    Pick<
+      MemberRecord,
+      'Id' | 'CardName' | 'Mobile' | 'CardID' | 'YzType' | 'Money' | 'GiftMoney' | 'Point' | 'PassDate' | 'IsValueCard'
+    > {
+  State: MemberState
+  LevelName: string | null
+}
+
+/** A member card as it is looked at. */
+export interface MemberDetail
+  extends
+    Omit<ListedMember, 'MemberTag' | 'IsValueCard'>,
+    Pick<MemberCard, 'Address' | 'Remark' | 'MasterName' | 'DiscountPercent' | 'roomPercent' | 'servicePercent'> {
+  /** 14 digits. */
+  CreateTime: string
 }
 
 /** Days are eight digits, empty for an open end. */
@@ -71,46 +103,38 @@ export interface MemberListQuery {
   pagesize: number
 }
 
-export interface MemberLevel {
-  Id: number
-  LevelName: string
-  IsValueCard: 0 | 1
-  /** From this amount on a recharge earns `SongMoney` percent on top. */
-  SaleMoney: number
-  SongMoney: number
-  IsDiscountCard: 0 | 1
-  DiscountPercent: number
-  IsPointCard: 0 | 1
-  /** 1: recharges earn points, by `RechargePointInfo`: "from this amount|percent". */
-  isRec: 0 | 1
-  RechargePointInfo: string
-}
-
-export interface NewMember {
+/** A card as it is saved. A place that doesn't ask for something leaves its field out. */
+export interface MemberRegisterForm {
   CardName: string
-  Mobile: string
   CardID: number | string
-  IdentityCode: ''
-  Level: number | string
+  Mobile: string
+  IdentityCode: string
+  Level: number
   Sex: 0 | 1
-  BirthdayType: 1
+  BirthdayType: number
   Birthday_Year: number
   Birthday_Month: number
   Birthday_Day: number
+  /** "YYYY-MM-DD", or empty. */
   PassDate: string
-  Money: 0
-  Point: 0
-  PassWord: string
+  Money: number
+  Point: number
+  /** Left out, the card keeps its own. */
+  PassWord?: string
   Address: string
   StaffID: string
-  StaffName: ''
-  Referer: 0
-  Id: 0
-  Avatar: ''
-  KaiKaDate: '1'
-  Email: ''
+  MasterName: string
+  StaffName?: ''
+  Referer: number
+  /** 0: a new card. */
+  Id: number
+  Avatar: string
+  KaiKaDate?: '1'
+  Email: string
   Remark: string
   YzType: 0 | 1 | 2
+  Reminderdays?: number
+  MemberTag?: string
 }
 
 export interface MemberRecharge {
@@ -131,10 +155,13 @@ export interface MemberRecharge {
     SongMoney: number
     SongPoint: number
   }
-  isPrint: boolean
+  /** The members' page writes it small. */
+  isPrint?: boolean
+  isprint?: boolean
   StaffID: number
 }
-type Recharged = Envelope<ActionResult & { data?: RechargeSlip[] }>
+/** The slip comes in either form. */
+type Recharged = Envelope<ActionResult & { data?: RechargeSlip[] | { Result: RechargeSlip[] } }>
 
 /** 1 cash voucher, 2 three factors for goods, room and service ("0.8,0.9,1"), 3 plain. */
 export type CouponKind = 1 | 2 | 3
@@ -153,6 +180,16 @@ export interface IssuedCoupon {
   ListEndTime: string
 }
 
+/** A coupon that can be given to members, with its limits; 0 or null for none. */
+export interface GivableCoupon {
+  Id: number
+  CouponName: string
+  /** How many a member may use in a day, get in a day, and get in all. */
+  PeopleDayUse: number | null
+  PeopleDayGet: number | null
+  PeopleGet: number | null
+}
+
 export interface PointsRules {
   /** Points that make 1 yuan. */
   CashNum: number | ''
@@ -163,6 +200,10 @@ export interface PointsRules {
   CashMaxNum: number | ''
   RefPoint: number | ''
 }
+
+/** `status` "1": the state was changed. "2" around it: the SMS to the member failed, for the reason in `msg`. */
+type CardStateAnswer =
+  { code: '1' | '2'; result: { status: string | number }; msg?: string } | { code: '0'; result: string }
 
 export interface MembersEndpoints {
   'Member/GetMemList': { ask: MemberListQuery; answer: Envelope<PageRows<ListedMember>> }
@@ -175,10 +216,36 @@ export interface MembersEndpoints {
     answer: Envelope<PageRows<Pick<MemberRecord, 'Id' | 'CardID' | 'CardName' | 'Mobile'>>>
   }
   'Member/GetSearchMemListForOne': { ask: { id: number }; answer: Envelope<MemberRecord[]> }
-  'Member/GetMemCardById': { ask: { id: number }; answer: Envelope<MemberRecord[]> }
-  'Member/SaveMemRegister': { ask: NewMember; answer: Envelope<ActionResult & { data?: MemberRecord[] }> }
-  'MemLevel/LevelSelectList': { ask: { hasInit: false }; answer: Envelope<Pick<MemberLevel, 'Id' | 'LevelName'>[]> }
-  'MemLevel/GetMemLevelModel': { ask: { id: number }; answer: Envelope<{ data: MemberLevel | null }> }
+  'Member/GetMemCardById': { ask: { id: number }; answer: Envelope<MemberCard[]> }
+  'Member/SaveMemRegister': { ask: MemberRegisterForm; answer: Envelope<ActionResult & { data?: MemberRecord[] }> }
+  /** The card, its hung bills (how many, what they owe) and the number of its coupons. */
+  'Member/Getmemberdetail': {
+    ask: { Id: number }
+    answer: Envelope<{ dt: MemberDetail[]; dt2: { ds: { st: number; ed: number }[] }; dt3: number }>
+  }
+  'Member/MemDelete': { ask: { id: number }; answer: Envelope<ActionResult> }
+  /** 授权密码: a `result` of 1 says that it is right. */
+  'Master/Checkpassword': { ask: { password: string }; answer: Envelope<unknown> }
+  'Member/submitbackmoney': { ask: { memID: number; backmoney: number; backway: string }; answer: Envelope<unknown> }
+  'Member/submitbacksongmoney': { ask: { memID: number; backmoney: number }; answer: Envelope<unknown> }
+  /** Points by hand, to the cards in `id`, each followed by ",": 1 gives, 2 takes. */
+  'BusinessAdjust/UpdateMemPoint': {
+    ask: { id: string; index: 1 | 2; point: number; remark: '' }
+    answer: Envelope<ActionResult>
+  }
+  /** How many points are 1 yuan of balance; 0: none can be exchanged. */
+  'BusinessAdjust/Jifenbl': { ask: void; answer: Envelope<{ jifenbl: number; CashMaxNum: number }> }
+  /** Turns `jf` points into `v` yuan of balance. Only a `result` of 1 says that it was done. */
+  'BusinessAdjust/Yuejfdh': { ask: { v: string; jf: number; tp: 1; mid: number }; answer: Envelope<unknown> }
+  'BusinessAdjust/CouponSelectList': { ask: void; answer: Envelope<{ data: GivableCoupon[] }> }
+  'BusinessAdjust/SendCoupForMember': {
+    ask: { id: number; CoupId: number; Count: number }
+    answer: Envelope<ActionResult>
+  }
+  'Member/GetCoupList': { ask: { memID: number }; answer: Envelope<{ rows: { ds: IssuedCoupon[] } }> }
+  'BusinessAdjust/MemUnlock': { ask: { id: number }; answer: CardStateAnswer }
+  'BusinessAdjust/Memlock': { ask: { id: number }; answer: CardStateAnswer }
+  'BusinessAdjust/Memloss': { ask: { id: number }; answer: CardStateAnswer }
   'RechargeMoney/SaveRechargeMoney': { ask: MemberRecharge; answer: Recharged }
   /** The same save after a scanned payment. */
   'Tea/ScanMoneySaveRechargeMoney': { ask: MemberRecharge; answer: Recharged }

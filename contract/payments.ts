@@ -1,14 +1,10 @@
 import type { ActionResult, Envelope, Json } from './base'
-import type { ConsumptionBill, PickupRecord } from './desk'
+import type { PickupRecord } from './deposits'
 import type { GoodsTypeCode } from './goods'
+import type { PayTypeCode } from './payTypes'
+import type { ConsumptionBill } from './room'
 
 /** Checkouts, payments and scanned codes. */
-
-/**
- * 0 cash, 1 POS card, 2 WeChat, 3 Alipay, 4 group-buy voucher, 5 other, 6 free order, 7 hung bill, 8 member balance,
- * 9 coupon, 10 member gift balance. One table for the whole system; only cash gives change.
- */
-export type PayTypeCode = 0 | 1 | 2 | 3 | 4 | 5 | 6 | 7 | 8 | 9 | 10
 
 /** A payment as the desk sends it; the list travels as JSON text. */
 export interface PaymentEntry {
@@ -37,22 +33,31 @@ export interface PaymentRecord {
 
 /** What every save of a checkout carries. */
 interface CheckoutSave {
+  /** 会员余额 that is left on the card. */
   memberye: number
   CardName: string
   paytypes: Json<PaymentEntry[]>
+  /** 优惠券: the member's coupon, and its record as the server has checked it. */
   djqid: number | ''
   djqtype: number
   couponId: number
+  /** 优惠券 */
   discountMTmoney: number
+  /** 活动优惠 */
   discountactivity: number
+  /** 手动优惠, with what 抹零 has dropped. */
   yhmoney: number
+  /** 积分抵现, in yuan and in points. */
   discountpoint: number
   RefPoint: number
   staffid: number
   memo: string
   paybarcode: ''
+  /** The total before all discounts. */
   totalmoney: number
+  /** The provider's number of a scanned payment. */
   log_no: string
+  /** What of the balance line comes from 会员赠送余额. */
   SongMoney: number
 }
 
@@ -114,6 +119,7 @@ export interface DiscountRange {
   RoleName?: string
   startnum: number
   endnum: number
+  /** 手动优惠 at most. */
   yhnum: number
 }
 

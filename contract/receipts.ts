@@ -1,7 +1,8 @@
 import type { Envelope, Json } from './base'
-import type { ConsumptionBill, PickupRecord } from './desk'
-import type { BillLine } from './goods'
+import type { PickupRecord } from './deposits'
+import type { BillLine } from './lines'
 import type { PaymentRecord } from './payments'
+import type { ConsumptionBill } from './room'
 
 /** Receipts of closed bills, and which lines a shop wants on them. */
 
@@ -67,7 +68,10 @@ export interface PrintableBill {
   summoneytable?: { ds?: OneSum; ds2?: OneSum; ds3?: OneSum; ds4?: OneSum }
 }
 
-/** The optional lines of a receipt. The three cards are kept for the server; no receipt reads them. */
+/**
+ * The optional lines of a receipt, in this order: 桌台/包间, 暂停时长, 入座时长, 支付方式, 会员余额, 联系电话, 门店地址, 商品小计.
+ * The three cards are kept for the server; no receipt reads them.
+ */
 export type ReceiptSwitches = Partial<
   Record<
     | 'zhuotai'

@@ -4,6 +4,7 @@ import { runnerImport, type Plugin, type PreviewServer, type ViteDevServer } fro
 
 type Shop = typeof import('../stand-ins/server/http')
 const load = async () => (await runnerImport<Shop>('./stand-ins/server/http.ts')).module
+const isAsked = (url = '') => /^\/(api|stand-in)\//.test(url)
 const isOurs = (file: string) => /^(stand-ins.server|contract)[\\/].*\.ts$/.test(relative(process.cwd(), file))
 
 /** The demo shop answers in the same process as the page, in development and on the built page alike. */
@@ -12,7 +13,26 @@ export function demoShop(port: number): Plugin {
     const server = host.httpServer as Server | null
     if (!server) return
     let shop = (await load()).openShop(server)
-    host.middlewares.use((...request) => shop.handle(...request))
+    let isEdited = false
+    let renewal = Promise.resolve()
+    /** An edited shop takes the old one's place; one that can't be read or opened leaves it there. */
+    async function renew() {
+      try {
+        shop = (await load()).openShop(server!, shop)
+      } catch (problem) {
+        host.config.logger.error(`The edited demo shop does not open: ${(problem as Error).message}`)
+      }
+    }
+    host.middlewares.use((request, response, next) => {
+      if (!isAsked(request.url)) return shop.handle(request, response, next)
+      // whoever asks nothing pays nothing for the edits of others
+      if (isEdited) renewal = renewal.then(renew)
+      isEdited = false
+      void renewal.then(() => shop.handle(request, response, next))
+    })
+    if ('watcher' in host) {
+      host.watcher.add(['stand-ins/server', 'contract']).on('all', (_event, file) => (isEdited ||= isOurs(file)))
+    }
     server.once('listening', () =>
       console.log(
         `\n  The demo shop is open at http://localhost:${port}/\n` +
@@ -20,21 +40,6 @@ export function demoShop(port: number): Plugin {
           '  SMS code 123456, picture text 8888, approval code 6666\n'
       )
     )
-    if (!('watcher' in host)) return
-
-    // an edited shop takes the old one's place; one that can't be read or opened leaves it there
-    let edits = 0
-    host.watcher.add(['stand-ins/server', 'contract']).on('all', async (_event, file) => {
-      if (!isOurs(file)) return
-      const edit = ++edits
-      await new Promise(resolve => setTimeout(resolve, 100))
-      try {
-        const next = edit === edits && (await load())
-        if (next && edit === edits) shop = next.openShop(server, shop)
-      } catch (problem) {
-        host.config.logger.error(`The edited demo shop does not open: ${(problem as Error).message}`)
-      }
-    })
   }
   return { name: 'demo-shop', configureServer: open, configurePreviewServer: open }
 }

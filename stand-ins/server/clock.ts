@@ -32,6 +32,8 @@ export const dayText = (date: Date) => `${date.getFullYear()}-${two(date.getMont
 /** "YYYY-MM-DD HH:MM:SS", local time. */
 export const timeText = (date: Date) =>
   `${dayText(date)} ${two(date.getHours())}:${two(date.getMinutes())}:${two(date.getSeconds())}`
+/** "YYYYMMDDHHMMSS", as some records carry their time. */
+export const timeDigits = (date: Date) => timeText(date).replace(/\D/g, '')
 /** Reads both forms. */
 export const timeOf = (text: string) => new Date(text.replace(' ', 'T').replace(/^(\d{4}-\d\d-\d\d)$/, '$1T00:00'))
 export const minutesLater = (date: Date, minutes: number) => new Date(date.getTime() + minutes * 60_000)

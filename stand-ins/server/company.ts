@@ -45,6 +45,12 @@ export function kept<State>(make: (shop: Shop) => State) {
   }
 }
 
+/** The same for what all shops of the company know together. */
+export function keptTogether<State>(make: (company: Company) => State) {
+  const state = kept(shop => make(shop.company))
+  return (shop: Shop) => state(shop.company.shops[0]!)
+}
+
 /** One number after the other, for records of all kinds. */
 let lastId = 100_000
 export const nextId = () => ++lastId
@@ -105,3 +111,5 @@ export function resetCompany() {
 }
 
 export const approvalCode = '6666'
+
+export const staffName = (id: number) => company.staff.find(staff => staff.Id === Number(id))?.MasterName ?? ''

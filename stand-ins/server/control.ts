@@ -1,10 +1,8 @@
-import { growTo } from './board'
 import { moveOn, resetClock, timeText, now } from './clock'
 import { company, resetCompany } from './company'
 import { dropDesks, pushRaw } from './hub'
-import { resetLogins } from './login'
-import { fillShops } from './seed'
-import { playScene } from './scenes'
+import { fillShops } from './history'
+import { growTo, playScene } from './scenes'
 import { closeSessions } from './sessions'
 
 /** How the next answer of an endpoint is to turn out. */
@@ -58,7 +56,6 @@ export function control(name: string, body: Record<string, unknown>, query: URLS
       calls.clear()
       dropDesks()
       closeSessions()
-      resetLogins()
       resetCompany()
       resetClock()
       fillShops()

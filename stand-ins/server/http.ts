@@ -1,12 +1,13 @@
 import type { IncomingMessage, Server, ServerResponse } from 'node:http'
 import { hubPath } from '../../contract'
-import { answers } from './answers'
+import { answers } from './answers/index'
 import { tick } from './clock'
 import { control, note, shaped } from './control'
 import { negotiation, openHub } from './hub'
-import { open } from './login'
-import { fillShops } from './seed'
-import { knows, visitOf } from './sessions'
+import { open } from './answers/login'
+import { fillShops } from './history'
+import './minutes'
+import { currentLogins, knows, takeOver, visitOf, type Login } from './sessions'
 import { HttpRefusal, Refusal, type Visit } from './visit'
 
 type Handler = (ask: unknown, visit: Visit | undefined) => unknown
@@ -59,12 +60,18 @@ async function answer(path: string, request: IncomingMessage, response: ServerRe
   }
 }
 
-/** The demo shop, as a handler for the page's own server. */
-export function openShop(server: Server) {
-  openHub(server, knows)
+/** The demo shop on the page's own server. One that takes the place of another closes it and goes on with its logins. */
+export function openShop(server: Server, older?: { close(): Login[] }) {
   fillShops()
-  setInterval(tick, 60_000).unref()
-  return (request: IncomingMessage, response: ServerResponse, next: () => void) => {
+  if (older) takeOver(older.close())
+  const closeHub = openHub(server, knows)
+  const minutes = setInterval(tick, 60_000).unref()
+  const close = () => {
+    closeHub()
+    clearInterval(minutes)
+    return currentLogins()
+  }
+  const handle = (request: IncomingMessage, response: ServerResponse, next: () => void) => {
     const { pathname, search, searchParams } = new URL(request.url ?? '/', 'http://shop')
     const [, area, ...rest] = pathname.split('/')
     const isHub = area.toLowerCase() === hubPath.toLowerCase()
@@ -84,4 +91,5 @@ export function openShop(server: Server) {
       (problem: Error) => send(response, 400, problem.message)
     )
   }
+  return { handle, close }
 }

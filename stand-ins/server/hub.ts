@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import type { IncomingMessage, Server } from 'node:http'
+import type { Duplex } from 'node:stream'
 import { WebSocketServer, type WebSocket } from 'ws'
 import { hubPath, type HubInvocations, type HubPushes } from '../../contract'
 
@@ -61,16 +62,21 @@ function listen(desk: Desk) {
   })
 }
 
-/** Takes the hub's connections on this server; every other upgrade stays with whoever else listens. */
+/** Takes the hub's connections on this server until it is closed; every other upgrade stays with whoever else listens. */
 export function openHub(server: Server, knows: (token: string) => boolean) {
   const sockets = new WebSocketServer({ noServer: true })
-  server.on('upgrade', (request: IncomingMessage, socket, head) => {
+  const take = (request: IncomingMessage, socket: Duplex, head: Buffer) => {
     const address = new URL(request.url ?? '/', 'http://hub')
     if (address.pathname.toLowerCase() !== `/${hubPath.toLowerCase()}`) return
     const token = address.searchParams.get('access_token') ?? ''
     if (!knows(token)) return void socket.end('HTTP/1.1 401 Unauthorized\r\n\r\n')
     sockets.handleUpgrade(request, socket, head, opened => listen({ socket: opened, token, groups: new Set() }))
-  })
+  }
+  server.on('upgrade', take)
+  return () => {
+    server.off('upgrade', take)
+    dropDesks()
+  }
 }
 
 export const negotiation = () => {

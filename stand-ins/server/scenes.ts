@@ -1,13 +1,17 @@
 import type { OrderedGoods } from '../../contract'
-import { ledger } from './bills'
-import { board } from './board'
-import { company, type Shop } from './company'
-import { stockroom } from './goods'
+import { board } from './answers/board'
+import { billsOf } from './books/bills'
+import { order } from './books/lines'
+import { house, type Room } from './books/rooms'
+import { openTable } from './books/tables'
+import { minutesLater, now } from './clock'
+import { company, nextId, type Shop } from './company'
+import { stockroom } from './books/stock'
 import { desksOf } from './sessions'
 
 /** A table of the shop: one in use, when there is any. */
 function someTable(shop: Shop) {
-  const tables = board(shop).flatMap(({ name, rooms }) => rooms.map(room => ({ ...room, category: name })))
+  const tables = board(shop, now()).flatMap(({ name, rooms }) => rooms.map(room => ({ ...room, category: name })))
   return tables.find(({ state }) => state === 1) ?? tables[0]
 }
 
@@ -52,7 +56,7 @@ const scenes: Record<string, (desks: Desks, table: Table, shop: Shop) => void> =
   member: ({ push }, { roomid, roomname, category }) =>
     push('MemRegister', { text: `${category}-${roomname}`, roomid, level: '银卡会员' }),
   print({ push }, _table, shop) {
-    const bill = ledger(shop).bills.findLast(({ state }) => state === 1)
+    const bill = billsOf(shop).findLast(({ state }) => state === 1)
     push('Printbill', { id: bill?.Id ?? 0, types: 0, jiezhang: '主账单', totalMoney: 0 })
   }
 }
@@ -64,4 +68,25 @@ export function playScene(name: string) {
     const table = someTable(shop)
     if (table) scene(desksOf(shop), table, shop)
   }
+}
+
+/** Enlarges a shop to so many rooms, two of three in use. */
+export function growTo(shop: Shop, count: number) {
+  const { categories, rooms } = house(shop)
+  while (rooms.length < count) {
+    const category = categories[rooms.length % categories.length]!
+    const room: Room = { ...rooms[0]!, Id: nextId(), name: `${category.name[0]}${rooms.length + 1}`, category }
+    rooms.push(room)
+    if (rooms.length % 3 === 0) continue
+    const deed = { shop, operator: company.staff[1]!, at: minutesLater(now(), -(rooms.length % 200) - 5) }
+    const { Id } = openTable(deed, {
+      roomid: room.Id,
+      rule: category.default_billing_type,
+      opened: deed.at,
+      peoples: 1,
+      opuser: deed.operator.Id
+    })
+    order(deed, Id, [{ goods_id: 12, quantity: 2, by: deed.operator.Id }])
+  }
+  desksOf(shop).push('UpateRooms', '')
 }

@@ -1,7 +1,9 @@
 import { groupOf, type LoginAnswer } from '../../contract'
+import { log } from './books/log'
+import { now } from './clock'
 import { company, nextId, type Shop, type Staff } from './company'
 import { push, pushTo } from './hub'
-import { shopSettings } from './settings'
+import { shopSettings } from './books/settings'
 import type { Visit } from './visit'
 
 interface Session {
@@ -25,6 +27,7 @@ export function openSession(operator: Staff, shop: Shop, from?: string): LoginAn
     pushTo(desk => taken(desk.token), 'SeatTaken', mark)
   }
   sessions.set(token, { operator, shop, mark })
+  if (!from) log({ shop, operator, at: now() }, '登录')
   const { Isjingmo, Irounding, IshaveLklPay, IsScancode, videoFlag, Isgiftmember, IsMessage, duty } = shopSettings(shop)
   return {
     SessionKey: token,
@@ -57,6 +60,18 @@ export function openSession(operator: Staff, shop: Shop, from?: string): LoginAn
   }
 }
 
+/** A session by its numbers, as one demo shop hands it to the next. */
+export type Login = [token: string, operator: number, shop: number, mark: string]
+export const currentLogins = () =>
+  [...sessions].map(([token, { operator, shop, mark }]): Login => [token, operator.Id, shop.id, mark])
+export function takeOver(logins: Login[]) {
+  for (const [token, operatorId, shopId, mark] of logins) {
+    const operator = company.staff.find(staff => staff.Id === operatorId)
+    const shop = company.shops.find(shop => shop.id === shopId)
+    if (operator && shop) sessions.set(token, { operator, shop, mark })
+  }
+}
+
 export const knows = (token: string) => sessions.has(token)
 export const closeSession = (token: string) => void sessions.delete(token)
 export const closeSessions = () => sessions.clear()
@@ -74,6 +89,7 @@ export function visitOf(token: string): Visit | undefined {
   return {
     operator,
     shop,
+    at: now(),
     token,
     floorLead: operator.RoleId === 1 || ['经理', '超级管理员'].includes(operator.RoleName),
     ...desksOf(shop)

@@ -1,10 +1,15 @@
 import type { HubPushes } from '../../contract'
 import { approvalCode, type Shop, type Staff } from './company'
 
-/** Who asks: the shop and the operator of the session, and the way to tell the shop's desks. */
-export interface Visit {
+/** Who does something, in which shop, and when. Whatever changes the books is told so. */
+export interface Deed {
   shop: Shop
   operator: Staff
+  at: Date
+}
+
+/** Who asks: a deed with its session, and the way to tell the shop's desks. */
+export interface Visit extends Deed {
   token: string
   /** Whether the operator needs nobody's approval. */
   floorLead: boolean
@@ -12,7 +17,12 @@ export interface Visit {
   push<Method extends keyof HubPushes>(method: Method, payload: HubPushes[Method]): void
 }
 
-/** Thrown by an answer: the request is refused with this text. */
+/** Tells every desk which rooms changed, each on its own. */
+export function changed(visit: Pick<Visit, 'push'>, ...roomIds: number[]) {
+  for (const id of new Set(roomIds)) if (id) visit.push('SendToGroupss', String(id))
+}
+
+/** Thrown by a book or an answer: the request is refused with this text. */
 export class Refusal extends Error {}
 export function refuse(reason: string): never {
   throw new Refusal(reason)

@@ -1,0 +1,81 @@
+import type { ActionResult, Envelope } from './base'
+import type { RoomKind, RoomState } from './board'
+import type { Sent } from './switches'
+
+/** The kinds of rooms and tables of a shop, as an owner sets them. */
+
+export interface CategoryRecord {
+  Id: number
+  name: string
+  roomtype: RoomKind
+  /** The billing rule that a bill begins with. */
+  default_billing_type: number
+  /** Its name, only in what the page saves. */
+  default_billing_typename?: string
+  /** Ids of the rules that may be chosen in its place, joined by ",". */
+  other_billings: string
+  immed_pay: boolean
+  min_phrase_money: number
+  max_phrase_money: number
+  CompId: number
+  ShopId: number
+  /** Smaller ones come first. */
+  sortindex: number
+}
+
+export interface RoomRecord {
+  Id: number
+  name: string
+  /** Seats. */
+  peoples: number
+  category_id: number
+  state: RoomState
+  /** Smaller ones come first. */
+  sortindex: number
+  /** 启用最低消费 */
+  open_min_phrase: boolean
+  /** 1: 累计最低消费, the only kind. */
+  minconsume: number | string
+  min_phrase_money: number | string
+  min_perpeople_phrase_money: number
+  max_phrase_money: number
+  /** 启用扫码预付 */
+  isyufu?: boolean
+  /** 启用结账维护 */
+  isweihu: boolean
+}
+
+/** A room's line in its category; its number is spelt in small letters. */
+export interface RoomLine {
+  id: number
+  name: string
+  peoples: number
+  sortindex: number
+}
+
+interface Order {
+  id: number
+  sortindex: number | string
+}
+
+export interface CategoriesEndpoints {
+  'Setting/GetCateRoom': { ask: { id: number }; answer: Envelope<{ data: Sent<CategoryRecord> }> }
+  /** `status` is the number of the saved category. */
+  'Setting/SaveCateRoom': { ask: { models: CategoryRecord }; answer: Envelope<{ status: number }> }
+  'Setting/SaveRooms': {
+    ask: { rooms: { id: 0; name: string; peoples: number | string; category_id: number; state: 0 }[] }
+    answer: Envelope<unknown>
+  }
+  /** `status` is the number of all rooms of the category. */
+  'Setting/GetRooms': {
+    ask: { cateid: number; pageindex: number; pagesize: number }
+    answer: Envelope<{ status: number; data: RoomLine[] }>
+  }
+  'Setting/GetRoom': { ask: { id: number }; answer: Envelope<{ data: Sent<RoomRecord> }> }
+  'Setting/saveroom': { ask: { models: RoomRecord }; answer: Envelope<unknown> }
+  /** A `status` below 0: the room is in use. */
+  'Setting/DelRoom': { ask: { id: number }; answer: Envelope<ActionResult> }
+  'Setting/ChangeRoomSort': { ask: Order; answer: Envelope<unknown> }
+  'Setting/ChangeCateRoomSort': { ask: Order; answer: Envelope<unknown> }
+  'Setting/Del_CateRoom': { ask: { id: number }; answer: Envelope<unknown> }
+}

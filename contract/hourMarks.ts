@@ -1,0 +1,8 @@
+/** A whole hour as a text: "7点", or "次日7点" on the next day; a blank may stand before "点". */
+export type HourMark = string
+
+/** 0 to 23, and 24 more on the next day. */
+export const hourOf = (mark: HourMark) =>
+  mark.startsWith('次') ? Number(mark.slice(2, -1)) + 24 : Number(mark.slice(0, -1))
+
+export const hourMark = (hour: number): HourMark => (hour < 24 ? `${hour} 点` : `次日${hour - 24} 点`)

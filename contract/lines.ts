@@ -1,0 +1,93 @@
+import type { Envelope, Json } from './base'
+import type { GoodsTypeCode, PackageItem } from './goods'
+import type { KitchenTicketRequest } from './hub'
+
+/** The goods on a bill: ordering, giving away, cancelling, moving to another table. */
+
+/** 0 and 1 ordered, 2 returned, 3 cancelled. */
+export type LineState = 0 | 1 | 2 | 3
+
+/** A goods line of a bill, as the server sends it. */
+export interface BillLine {
+  id: number
+  bill_id: number
+  goods_id: number
+  GoodsName: string
+  MeasureUnit: string
+  GoodsType: GoodsTypeCode
+  price: number
+  /** Before discounts. */
+  sourceprice: number
+  quantity: number
+  total: number
+  state: LineState
+  /** 1: a gift. */
+  ispz: 0 | 1
+  /** An add-on. */
+  isPeiping: boolean | 0 | 1
+  IsDiscount: number
+  MemberZk: string
+  IsGiftMoney: 0 | 1
+  Ishare: boolean | 0 | 1
+  ShareMoney: number
+  GoodsNum: number
+  /** What a package holds. */
+  baohangood: Json<PackageItem[]>
+  memo: string
+  Remark: string
+  Labels: string
+  orderdate: string
+  opMasterName: string
+  /** The device that it was ordered on. */
+  deviceTypestr: string
+  /** The line is paid and offers no operations. */
+  Checkoutgood: boolean
+}
+
+/** A line as it is ordered onto a room's bill; the list travels as JSON text. */
+export interface OrderLine {
+  bill_id: number
+  goods_id: number
+  quantity: number
+  DiscountPrice: number
+  sourceprice: number
+  price: number
+  total: number
+  XPrice: number
+  GoodsType: GoodsTypeCode
+  isKcjs: 0 | 1
+  IsDiscount: number
+  MemberZk: string
+  ispz: 0 | 1
+  LabelNames: string
+  orderdate: '2021-03-01'
+  memo: string
+  state: 0
+  opuser: number
+}
+
+export interface LinesEndpoints {
+  /** The JSON text of the lines; see `OrderLine`. */
+  'Tea/AddSelGoods': { ask: { str: string; catetype: number; roomid: number }; answer: Envelope<unknown> }
+  'Tea/PrintGoods': { ask: Omit<KitchenTicketRequest, 'is_print'> & { is_print: boolean }; answer: Envelope<unknown> }
+  'Tea/Zhuanpei': {
+    ask: {
+      Id: number
+      pzquantity: number
+      price: number
+      billid: number
+      GoodsType: number
+      quantity: number
+      password: string
+    }
+    answer: Envelope<unknown>
+  }
+  'Tea/delgoods': {
+    ask: { password: string; qty: number; id: number; bill_id: number; roomid: number }
+    answer: Envelope<unknown>
+  }
+  'Tea/deliverTranGoods': {
+    ask: { sourceroom: number; detailid: number; qty: number; room: number }
+    answer: Envelope<unknown>
+  }
+}

@@ -1,0 +1,29 @@
+import type { Envelope } from './base'
+
+/** A place of the shop where slips come out; goods name the places that print their tickets. */
+export interface PrintPosition {
+  /** 1: the checkout desk. */
+  Id: number | ''
+  name: string
+  /** The device name that the computer knows, or the name of a cloud printer; empty for none. */
+  printname: string
+  /** Serial number of a cloud printer; empty for one of this computer. */
+  sn: string
+  enable: boolean
+}
+
+export interface CloudPrinter {
+  name: string
+  sn: string
+}
+
+export interface PrintersEndpoints {
+  'Printer/getPrinterList': { ask: void; answer: Envelope<PrintPosition[]> }
+  'Printer/UpPrinter': { ask: PrintPosition; answer: Envelope<unknown> }
+  'Printer/GetPrinterCloudDevice': { ask: void; answer: Envelope<CloudPrinter[]> }
+  /** `failMsg` tells which were not accepted. */
+  'Printer/addPrinters': { ask: { items: CloudPrinter[] }; answer: Envelope<{ data: { failMsg: string[] } }> }
+  'Printer/delPrinters': { ask: { snlist: string[] }; answer: Envelope<unknown> }
+  /** "0": slips go silently to their printer; "1": through the page's own print dialog. */
+  'Setting/Up_Jingmo': { ask: { Isjingmo: '0' | '1' }; answer: Envelope<unknown> }
+}

@@ -1,0 +1,44 @@
+import type { Envelope } from './base'
+import type { PointsRules } from './members'
+import type { DiscountRange } from './payments'
+
+/** What an owner sets for the shop. */
+
+/** The points rules as they are stored; one that was never set comes as an empty text. */
+export interface PointsCashRule extends Omit<PointsRules, 'RefPoint'> {
+  /** Points that are exchanged for 1 yuan of member money; 0: none are. */
+  CashPercent: number | ''
+}
+
+/** An emptied field travels as null. */
+type Emptied<Rule> = { [Field in keyof Rule]: Rule[Field] | null }
+
+export interface RoleRecord {
+  Id: number
+  RoleName: string
+}
+
+export interface SettingsEndpoints {
+  'SystemSetup/getCashSys': { ask: Record<string, never>; answer: Envelope<PointsCashRule> }
+  'SystemSetup/SaveCashPercent': { ask: Emptied<Pick<PointsCashRule, 'CashPercent'>>; answer: Envelope<unknown> }
+  'SystemSetup/SaveCash': { ask: Emptied<PointsCashRule>; answer: Envelope<unknown> }
+  /** "1": recharged and given money are two accounts of a member. */
+  'Setting/UpIsgiftmember': { ask: { typeid: '0' | '1' }; answer: Envelope<unknown> }
+
+  'Setting/Get_AllRoles': { ask: Record<string, never>; answer: Envelope<RoleRecord[]> }
+  /** Limits of manual discounts; `Setting/Get_Yhqj` reads them. */
+  'Setting/Save_Yhqj': { ask: { listitems: Omit<DiscountRange, 'Id' | 'RoleName'>[] }; answer: Envelope<unknown> }
+  'Setting/Update_Yhqj': { ask: DiscountRange; answer: Envelope<unknown> }
+  'Setting/Del_Yhqj': { ask: { Id: number }; answer: Envelope<unknown> }
+
+  /** The shop's approval password: it guards what undoes recorded business. */
+  'Setting/SavePass': { ask: { oldpassword: string; newpassword: string }; answer: Envelope<unknown> }
+  /** When a business day ends: the hour with three characters behind it ("9:00"). */
+  'Setting/Getrj': { ask: Record<string, never>; answer: Envelope<string | null> }
+  'Setting/Saverj': { ask: { value: number; Authorizationpassword: string }; answer: Envelope<unknown> }
+
+  /** Whether pages offer help videos; the field has the name of another switch. */
+  'Setting/Up_IsMovie': { ask: { Irounding: 0 | 1 }; answer: Envelope<unknown> }
+  /** All sounds of the shop's desks. */
+  'Default/UpdateShopMessage': { ask: { Id: 0 | 1 }; answer: Envelope<unknown> }
+}

@@ -1,0 +1,86 @@
+import type { Envelope } from './base'
+
+/** What the shop's stock does over a time. */
+
+/** What a report is asked by: its first day, and the first one that counts no more, as "YYYY-MM-DD". */
+export interface ReportDays {
+  dt: string
+  ed: string
+}
+export interface ReportAsk extends ReportDays {
+  /** The periods that the range is cut into: 0 days, 1 months, 2 years. */
+  rpttype: 0 | 1 | 2
+}
+
+interface StockFigures {
+  /** At the start. */
+  initqty: number
+  /** Taken in. */
+  inqty: number
+  /** Taken out. */
+  outqty: number
+  /** At the end. */
+  leftqty: number
+}
+export interface GoodsStock extends StockFigures {
+  g_name: string
+}
+export interface PeriodStock extends StockFigures {
+  g_id: number
+  g_name: string
+  /** Name of the class. */
+  cl_name: string
+  unit: string
+  /** The period as text. */
+  dtstr: string
+}
+
+/** Goods that came in (`inqty`, `intotal`) or went out (`outqty`, `outtotal`), with their quantity and value. */
+export interface MovedGoods {
+  /** Barcode. */
+  g_code: string
+  cl_name: string
+  g_name: string
+  unit: string
+  /** Stock-in unit price. */
+  price: number
+  inqty?: number
+  intotal?: number
+  outqty?: number
+  outtotal?: number
+  /** Stock before and after. */
+  initqty: number
+  leftqty: number
+}
+export interface PeriodMovedGoods extends MovedGoods {
+  g_id: number
+  dtstr: string
+}
+
+interface PageOf<Row> {
+  realdata: Row[]
+  recordcount: number
+}
+interface Moved {
+  ask: ReportAsk & { goodsname: string }
+  answer: Envelope<{ realdata: MovedGoods[] }>
+}
+interface MovedDetails {
+  ask: ReportAsk & { pageindex: number; pagesize: number; goodsname: string }
+  answer: Envelope<PageOf<PeriodMovedGoods>>
+}
+
+export interface StockEndpoints {
+  'Report/Get_GoodsStock_Rpt': {
+    ask: ReportDays & { goodsname: string }
+    answer: Envelope<{ realdata: GoodsStock[]; detaildata: PeriodStock[] }>
+  }
+  'Report/Get_GoodsStock_Rpt_Detail': {
+    ask: ReportAsk & { pageindex: number; pagesize: number; goodsname: string }
+    answer: Envelope<PageOf<PeriodStock>>
+  }
+  'Report/Get_Stock_Inprpt': Moved
+  'Report/Get_Stock_Inprpt_Detail': MovedDetails
+  'Report/Get_Stock_outprpt': Moved
+  'Report/Get_Stock_outprpt_Detail': MovedDetails
+}

@@ -1,0 +1,58 @@
+import type { Envelope } from './base'
+import type { RoomCategory, RoomState } from './board'
+
+/** Changing, merging, pausing and closing tables. */
+
+export interface RoomChoice {
+  Id: number
+  name: string
+  category_id: number
+  state: RoomState
+}
+
+export interface TablesEndpoints {
+  'Tea/GetRoomsInfo': {
+    ask: void
+    answer: Envelope<{ cates: Omit<RoomCategory, 'rooms' | 'roomtypename'>[]; rooms: RoomChoice[] }>
+  }
+  /** Rooms in use; their ids are spelt in small letters. */
+  'Tea/GetUsedRooms': {
+    ask: Record<string, never>
+    answer: Envelope<{
+      cates: { Id: number; name: string }[]
+      rooms: { id: number; name: string; category_id: number }[]
+    }>
+  }
+  'Tea/Trans': {
+    /** `type` 0 moves an open bill, 1 a booking. */
+    ask: { sourceId: number; destId: number; type: 0 | 1; defaultbilling: number; Ischeck: 'true' | 'false' }
+    answer: Envelope<unknown>
+  }
+  'Tea/mergebill': {
+    ask: { rooms: string; destroomid: number; memdiscount?: number; Level?: number | string }
+    answer: Envelope<unknown>
+  }
+  'Tea/Cancel_MergeBill': {
+    ask: { billid: number; roomid: number; desroomid: number }
+    /** "-1": the merged bill's own table is occupied now. */
+    answer: Envelope<unknown> | { code: '-1'; result: string; message?: string }
+  }
+  'Tea/deliverpauseTime': {
+    ask: { resumeTime: number; id: number; pauseid: number; roomid: number; state: 0 | 9 }
+    answer: Envelope<unknown>
+  }
+  'Tea/deliverResumeTime': { ask: { id: number; state: 1 | 2 | 9; roomid: number }; answer: Envelope<unknown> }
+  'Tea/UP_Bill': {
+    ask: {
+      Id: number
+      peoples: number | ''
+      memo: string
+      opuser: number
+      billingtype: number
+      password: string
+      roomid: number
+    }
+    answer: Envelope<unknown>
+  }
+  'Tea/CloseRoom': { ask: { id: number; roomid: number; password: string }; answer: Envelope<unknown> }
+}

@@ -1,0 +1,44 @@
+import type { BookingsEndpoints, ReservationOrder } from '../../../contract'
+import { book, bookings, cancelBooking, liveBooking } from '../books/bookings'
+import { roomOf } from '../books/rooms'
+import { changed, done, refuse } from '../visit'
+import type { Answers } from './index'
+import { pageOf } from './paging'
+
+const stateNames = { '0': '已预订', '1': '已取消', '2': '已开单' }
+
+export const bookingsAnswers: Answers<BookingsEndpoints> = {
+  'Tea/deliverbook': (form, visit) => {
+    changed(visit, book(visit, form).roomid)
+    return done('预订成功')
+  },
+  'Tea/GetRoomBook_Bill': ({ roomid }, { shop }) => {
+    const booking = liveBooking(shop, roomid)
+    return booking ? done([booking]) : refuse('桌台没有预订，请刷新桌台')
+  },
+  'Tea/CancelRoomBook': ({ Id }, visit) => {
+    changed(visit, cancelBooking(visit, Id).roomid)
+    return done(1)
+  },
+  'OrderManage/Query': (ask, { shop }) => {
+    const within = (text: string, from: string, to: string) => text.slice(0, 10) >= from && text.slice(0, 10) <= to
+    const found = bookings(shop)
+      .filter(booking => booking.state === ask.state)
+      .filter(booking => !ask.staffid || booking.preuser === ask.staffid)
+      .filter(booking => booking.telphone.includes(ask.telphone))
+      .filter(booking => within(booking.orderdate, ask.orderdate_start, ask.orderdate_end))
+      .filter(booking => within(booking.arrivatedate, ask.arrivate_start, ask.arrivate_end))
+      .sort((a, b) => b.Id - a.Id)
+    const orders = found.map((booking): ReservationOrder => {
+      const room = roomOf(shop, booking.roomid)
+      return {
+        ...booking,
+        MasterName: booking.MasterName ?? '',
+        catename: room.category.name,
+        name: room.name,
+        statename: stateNames[booking.state]
+      }
+    })
+    return done(pageOf(orders, ask))
+  }
+}

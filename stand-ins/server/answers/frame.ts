@@ -1,0 +1,105 @@
+import type { FrameEndpoints } from '../../../contract'
+import { announcements, dutyToday, startDuty } from '../books/duties'
+import { handOver, shifts, statement } from '../books/handovers'
+import { log } from '../books/log'
+import { checkoutPrinter, printersOf, printing } from '../books/printing'
+import { shopSettings } from '../books/settings'
+import { stockroom } from '../books/stock'
+import { dayText, minutesLater, now, timeOf, timeText } from '../clock'
+import { company } from '../company'
+import { closeSession, openSession } from '../sessions'
+import { done } from '../visit'
+import type { Answers } from './index'
+
+export const frameAnswers: Answers<FrameEndpoints> = {
+  'Default/GetShopList': (_ask, { operator }) =>
+    done(
+      company.shops.filter(shop => operator.shops.includes(shop.id)).map(shop => ({ Id: shop.id, ShopName: shop.name }))
+    ),
+  'Default/ChangeShop': ({ shopid }, { operator, token }) => {
+    const shop = company.shops.find(shop => shop.id === Number(shopid) && operator.shops.includes(shop.id))
+    return shop ? openSession(operator, shop, token) : { SessionKey: '0' }
+  },
+  'Tea/GetSmsList': () => done(2),
+  'Master/GetAllMaster': (_ask, { shop }) =>
+    done(
+      company.staff
+        .filter(staff => staff.shops.includes(shop.id))
+        .map(({ Id, MasterName, RoleId, RoleName, Mobile }) => ({ Id, MasterName, RoleId, RoleName, Mobile }))
+    ),
+  'Wxtea/WxShopTheme': (_ask, { shop }) => done(shopSettings(shop).theme),
+  'Wxtea/SaveShopTheme': ({ theme }, { shop }) => {
+    shopSettings(shop).theme = theme
+    return done(1)
+  },
+  'Setting/LoginOut': (_ask, visit) => {
+    log(visit, '登出')
+    closeSession(visit.token)
+    return done(1)
+  },
+  'WareOrder/UnhandledorderList': () =>
+    done([
+      { orderstate: 30, counts: 1 },
+      { orderstate: 50, counts: 2 }
+    ]),
+  'Announce/GetList': (_ask, { shop }) => done({ rows: announcements(shop) }),
+  'Tea/PrintBillAck': () => done(1),
+
+  'Duty/GetOneSet': (_ask, { shop }) => done(shopSettings(shop).duty),
+  'Duty/SaveDuty': (setting, { shop }) => {
+    shopSettings(shop).duty = setting
+    return done(1)
+  },
+  'Duty/GetIsDuty': (_ask, { shop }) => {
+    const { StartTime, EndTime, AdvanceTime } = shopSettings(shop).duty
+    if (!StartTime) return { code: '0', result: '未设置班时间' }
+    // whoever is reminded may start at once
+    if (minutesLater(now(), Number(AdvanceTime)) < timeOf(`${dayText(now())} ${StartTime}:00`))
+      return { code: '2', result: '未到值班时间' }
+    const { Id, State, names } = dutyToday(shop)
+    return done({ dt1: names.map(MasterName => ({ MasterName })), dt2: { Id, StartTime, EndTime, State } })
+  },
+  'Duty/GetFwMaster': (_ask, { shop }) =>
+    done(
+      company.staff
+        .filter(staff => staff.shops.includes(shop.id))
+        .map(({ Id, MasterName, RoleId, RoleName }) => ({ Id, MasterName, RoleId, RoleName }))
+    ),
+  'Duty/SaveDutyBook': ({ Id, MasterID }, { shop }) => {
+    startDuty(shop, Id, MasterID.split(',').map(Number))
+    return done(1)
+  },
+
+  // whoever has handed over still gets that shift, for its statement
+  'Tea/GetJiaoBan': (_ask, { shop, token }) => {
+    const { running, handedOver } = shifts(shop)
+    const shift = handedOver.get(token) ?? { ...running, ...statement(shop) }
+    const { from, LiucunMoney, figures, Yjgoods, Wjgoods } = shift
+    const { printname } = checkoutPrinter(shop)
+    return done({
+      jb: { StartTime: timeText(from), LiucunMoney },
+      realdata: [figures],
+      Yjgoods,
+      Wjgoods,
+      printer: { printname }
+    })
+  },
+  'Tea/UpJiaoBan': (record, visit) => {
+    handOver(visit, record, visit.token)
+    visit.push('Jiaoban', visit.operator.Id)
+    return done(1)
+  },
+  'Setting/GetPrintById': ({ TypeId }, { shop }) => done(printing(shop).templates[TypeId]),
+
+  'Printer/getPrintGoods': ({ goodids }, { shop }) => {
+    const wanted = new Set(goodids.split(',').map(Number))
+    const goods = stockroom(shop).goods.filter(({ Id }) => wanted.has(Id))
+    return done(
+      goods.flatMap(({ Id, PrintModel }) =>
+        printersOf(shop, PrintModel).map(({ name, printname, sn }) => ({ Id, name, printname, sn }))
+      )
+    )
+  },
+  'Printer/print': () => done(1),
+  'Printer/GetPrinterStatic': (_ask, { shop }) => done(checkoutPrinter(shop))
+}

@@ -1,0 +1,27 @@
+import type { GoodsEndpoints } from '../../../contract'
+import { classes } from '../books/goods'
+import { activities } from '../books/prices'
+import { contentsOf, goodsOf, stockroom } from '../books/stock'
+import { tagRows } from '../books/tags'
+import { done } from '../visit'
+import type { Answers } from './index'
+import { pageOf } from './paging'
+
+export const goodsAnswers: Answers<GoodsEndpoints> = {
+  'goodsclass/GetListNoZero': () => done({ rows: classes }),
+  'GoodsList/GetGoodsListNoZero': ({ page, rows, CatelogId, searchKey }, { shop }) => {
+    const found = stockroom(shop)
+      .goods.filter(goods => CatelogId <= 1 || goods.classId === CatelogId)
+      .filter(goods => goods.GoodsName.includes(searchKey.trim()))
+    if (CatelogId === 1) found.sort((a, b) => b.sold - a.sold)
+    return done(pageOf(found, { page, rows }))
+  },
+  'Tea/GetTaocanGoods': ({ id }, { shop }) => done(contentsOf(shop, id)),
+  'GoodsList/getPeiping': ({ gId }, { shop }) =>
+    done((goodsOf(shop, gId).sides ?? []).map(([id, GoodsNum]) => ({ ...goodsOf(shop, id), GoodsNum, GID: gId }))),
+  'Goods/GoodsLabel_getlist_ids2': ({ Ids }, { shop }) => {
+    const ids = Ids.split(',').map(Number)
+    return done(tagRows(shop).filter(({ ParentId }) => ids.includes(ParentId)))
+  },
+  'Activity/GetActivityListGoods': (_ask, { shop }) => done(activities(shop))
+}

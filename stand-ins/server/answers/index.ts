@@ -1,0 +1,64 @@
+import type { Endpoints } from '../../../contract'
+import type { Visit } from '../visit'
+import { billsAnswers } from './bills'
+import { boardAnswers } from './board'
+import { bookingsAnswers } from './bookings'
+import { cashbookTypesAnswers } from './cashbookTypes'
+import { categoriesAnswers } from './categories'
+import { depositsAnswers } from './deposits'
+import { frameAnswers } from './frame'
+import { goodsAnswers } from './goods'
+import { holdsAnswers } from './holds'
+import { levelsAnswers } from './levels'
+import { linesAnswers } from './lines'
+import { loginAnswers } from './login'
+import { maintenanceAnswers } from './maintenance'
+import { memberRecordsAnswers } from './memberRecords'
+import { membersAnswers } from './members'
+import { parametersAnswers } from './parameters'
+import { paymentsAnswers } from './payments'
+import { plugsAnswers } from './plugs'
+import { printersAnswers } from './printers'
+import { receiptsAnswers } from './receipts'
+import { roomAnswers } from './room'
+import { rulesAnswers } from './rules'
+import { settingsAnswers } from './settings'
+import { stockAnswers } from './stock'
+import { tablesAnswers } from './tables'
+import { tagsAnswers } from './tags'
+
+/** What answers each endpoint of a map: one without an answer doesn't compile. */
+export type Answers<Map> = {
+  [Path in keyof Map]: Map[Path] extends { ask: infer Ask; answer: infer Answer }
+    ? (ask: Ask, visit: Visit) => Answer | Promise<Answer>
+    : never
+}
+
+export const answers: Answers<Endpoints> = {
+  ...billsAnswers,
+  ...boardAnswers,
+  ...bookingsAnswers,
+  ...cashbookTypesAnswers,
+  ...categoriesAnswers,
+  ...depositsAnswers,
+  ...frameAnswers,
+  ...goodsAnswers,
+  ...holdsAnswers,
+  ...levelsAnswers,
+  ...linesAnswers,
+  ...loginAnswers,
+  ...maintenanceAnswers,
+  ...memberRecordsAnswers,
+  ...membersAnswers,
+  ...parametersAnswers,
+  ...paymentsAnswers,
+  ...plugsAnswers,
+  ...printersAnswers,
+  ...receiptsAnswers,
+  ...roomAnswers,
+  ...rulesAnswers,
+  ...settingsAnswers,
+  ...stockAnswers,
+  ...tablesAnswers,
+  ...tagsAnswers
+}

@@ -1,0 +1,21 @@
+import type { LevelsEndpoints } from '../../../contract'
+import { levelById, levels, saveLevel, savePlan } from '../books/levels'
+import { deleteLevel } from '../books/members'
+import { done } from '../visit'
+import type { Answers } from './index'
+
+export const levelsAnswers: Answers<LevelsEndpoints> = {
+  'MemLevel/LevelSelectList': (_ask, { shop }) => done(levels(shop)),
+  'MemLevel/GetMemLevelModel': ({ id }, { shop }) => done({ data: levelById(shop, id) ?? null }),
+  'MemLevel/SaveMemLeve': (save, visit) => {
+    saveLevel(visit, save)
+    return done(1)
+  },
+  'MemLevel/MemLevelDelete': ({ ID }, visit) => {
+    deleteLevel(visit, ID)
+    return done({ status: 1 as const })
+  },
+  'MemLevel/AllowSelectList': ({ id }, { shop }) => done({ data: levels(shop).filter(({ Id }) => Id !== id) }),
+  'MemLevel/SaveMemUpLevel': (plan, visit) =>
+    done({ status: savePlan(visit, plan) ? (1 as const) : (-2 as const) })
+}

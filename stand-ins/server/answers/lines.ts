@@ -1,0 +1,39 @@
+import type { LinesEndpoints, OrderLine } from '../../../contract'
+import { cancelGoods, giveAway, moveGoods, order } from '../books/lines'
+import { approve, changed, done, refuse } from '../visit'
+import type { Answers } from './index'
+
+export const linesAnswers: Answers<LinesEndpoints> = {
+  'Tea/AddSelGoods': ({ str }, visit) => {
+    const lines = JSON.parse(str) as OrderLine[]
+    const orders = lines.map(({ goods_id, quantity, ispz, memo, LabelNames: labels, opuser }) => ({
+      goods_id,
+      quantity: Number(quantity),
+      gift: ispz === 1,
+      memo,
+      labels,
+      by: Number(opuser)
+    }))
+    changed(visit, order(visit, lines[0]?.bill_id ?? refuse('请选择商品'), orders).roomid)
+    return done(1)
+  },
+  // the desks print: each frame takes the order to its printers
+  'Tea/PrintGoods': ({ is_print, ...order }, { push }) => {
+    push('PrintGoods', { ...order, is_print: is_print ? 1 : 0 })
+    return done(1)
+  },
+  'Tea/Zhuanpei': ({ Id, pzquantity, billid, password }, visit) => {
+    approve(visit, password)
+    changed(visit, giveAway(visit, billid, Id, Number(pzquantity)).roomid)
+    return done(1)
+  },
+  'Tea/delgoods': ({ password, qty, id, bill_id }, visit) => {
+    approve(visit, password)
+    changed(visit, cancelGoods(visit, bill_id, id, Math.abs(Number(qty))).roomid)
+    return done(1)
+  },
+  'Tea/deliverTranGoods': ({ sourceroom, detailid, qty, room }, visit) => {
+    changed(visit, ...moveGoods(visit, sourceroom, detailid, Number(qty), room).map(({ roomid }) => roomid))
+    return done(1)
+  }
+}

@@ -1,0 +1,24 @@
+import type { MaintenanceEndpoints } from '../../../contract'
+import { endMaintenance, maintain, runningMaintenance } from '../books/maintenance'
+import { changed, done, refuse } from '../visit'
+import type { Answers } from './index'
+
+export const maintenanceAnswers: Answers<MaintenanceEndpoints> = {
+  'Tea/SaveRoomMaintain': ({ roomid, opdate, memo, maintainuser }, visit) => {
+    changed(visit, maintain(visit, { roomid, opdate, memo, by: Number(maintainuser) }))
+    return done(1)
+  },
+  'Tea/GetRoomMainTain': ({ roomid }, { shop }) => {
+    const record = runningMaintenance(shop, roomid)
+    return done(record ? [record] : [])
+  },
+  'Tea/MainTainComplete': ({ Id }, visit) => {
+    changed(visit, endMaintenance(visit, Id))
+    return done(1)
+  },
+  'Baoxiu/AddBaoxiu': ({ Problemdescription }, { push }) => {
+    if (!Problemdescription) refuse('请描述问题')
+    push('BaoxiuMsg', 1)
+    return done(1)
+  }
+}

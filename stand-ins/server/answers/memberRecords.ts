@@ -1,0 +1,173 @@
+import {
+  memberOperations,
+  type ConsumedBill,
+  type MemberLogRecord,
+  type MemberRecordsEndpoints,
+  type PayLogRecord,
+  type PayTypeCode,
+  type RechargeLogRecord
+} from '../../../contract'
+import { billsOf, type Bill } from '../books/bills'
+import { cancelRecharge, cardMoves, rechargeSlip, type CardMove } from '../books/cards'
+import { coupons, couponsOf } from '../books/coupons'
+import { cents } from '../books/fees'
+import { levels } from '../books/levels'
+import { operations, type LogEntry } from '../books/log'
+import { levelOf, memberOf, memberRecord, members } from '../books/members'
+import { dayText, timeText } from '../clock'
+import { approvalCode, type Shop } from '../company'
+import { done, refuse } from '../visit'
+import { detailedBill, refundedOn } from './bills'
+import type { Answers } from './index'
+import { pageOf } from './paging'
+
+const sum = <Row>(rows: Row[], of: (row: Row) => number) => cents(rows.reduce((total, row) => total + of(row), 0))
+const holds = (key: string, ...texts: string[]) => !key || texts.some(text => text.includes(key))
+
+/** What changed a balance, both accounts together as on the slips. */
+const changeOf = ({ money, gift }: CardMove) => cents(money + gift)
+
+/** Money that came onto cards, also where it was taken back since. */
+const recharges = (shop: Shop) => cardMoves(shop).filter(({ recharge }) => recharge)
+
+const useKinds = ['消费使用余额', '反结账退回', '退货退回余额']
+/** What a balance has paid, and what came back to it. */
+const uses = (shop: Shop) => cardMoves(shop).filter(move => useKinds.includes(move.ChangeInfo) && changeOf(move))
+
+function rechargeRecord(shop: Shop, move: CardMove): RechargeLogRecord {
+  const { Id, ChangeInfo, member, by, recharge } = move
+  const paid = (code: PayTypeCode) => move.paid[code] ?? 0
+  return {
+    ...rechargeSlip(shop, move),
+    Id,
+    State: recharge?.isCancelled ? 1 : 0,
+    ChangeInfo,
+    PayCash: paid(0),
+    PayUnion: paid(1),
+    PayWx: paid(2),
+    PayZfb: paid(3),
+    PayOther: paid(5),
+    Money: member.Money,
+    MasterName: by
+  }
+}
+
+function payRecord(move: CardMove): PayLogRecord {
+  const { Id, member, shop, before, at, by } = move
+  return {
+    Id,
+    MemName: member.CardName,
+    Telphone: member.Mobile,
+    ShopName: shop.name,
+    Xmoney: cents(before.money + before.gift),
+    Ymoney: -changeOf(move),
+    CreateDate: timeText(at),
+    MasterName: by
+  }
+}
+
+/** Who paid for a bill, or for the one that it was merged into. */
+const payerOf = (shop: Shop, bill: Bill) => memberOf(shop, (bill.mergedInto ?? bill).memberId)
+
+function consumedBill(shop: Shop, bill: Bill, at: Date): ConsumedBill {
+  const member = payerOf(shop, bill)
+  const record = detailedBill(shop, bill, at)
+  return {
+    ...record,
+    checkoutdate: `${record.checkoutdate.replace(' ', 'T')}.000`,
+    timespan: bill.roomid ? record.timespan : null,
+    catename: bill.roomid ? record.catename : null,
+    roomname: bill.roomid ? record.roomname : null,
+    Expr1: refundedOn(shop, bill),
+    CardName: member?.CardName ?? null,
+    LevelName: member ? levelOf(shop, member).LevelName : null
+  }
+}
+
+const isMemberOperation = (Type: string) => memberOperations.some(each => each === Type)
+
+const logRecord = ({ Mem, Telphone, CardID, Type, Memo, at, Operator }: LogEntry): MemberLogRecord => ({
+  MemName: Mem,
+  Telphone,
+  CardID,
+  Type: Type as MemberLogRecord['Type'],
+  LogContent: Memo,
+  CreateDate: timeText(at),
+  MasterName: Operator
+})
+
+export const memberRecordsAnswers: Answers<MemberRecordsEndpoints> = {
+  'Member/GetTodayMemberData': (_ask, { shop, at }) => {
+    const isToday = (time: Date | undefined) => time !== undefined && dayText(time) === dayText(at)
+    const cards = members(shop).map(member => memberRecord(shop, member, at))
+    const usable = cards.filter(({ State }) => State === 0)
+    const recharged = recharges(shop).filter(
+      move => isToday(move.at) && !move.recharge!.isCancelled && move.ChangeInfo === '会员充值增加余额'
+    )
+    const used = uses(shop).filter(move => isToday(move.at))
+    const figures = {
+      statenum: usable.length,
+      stateerrornum: cards.length - usable.length,
+      addmemcount: members(shop).filter(({ created }) => isToday(created)).length,
+      yemoney: sum(cards, ({ Money, GiftMoney }) => Money + GiftMoney),
+      PayMoneys: sum(recharged, move => changeOf(move) - move.recharge!.bonus),
+      RealMoneys: sum(recharged, changeOf),
+      rechargecount: recharged.length,
+      paymoney: -sum(used, changeOf),
+      paycount: used.filter(move => changeOf(move) < 0).length,
+      couponcount: sum(members(shop), member => couponsOf(shop, member, at).length),
+      zscouponcount: coupons(shop).filter(({ sent }) => isToday(sent)).length,
+      usecouponcount: coupons(shop).filter(({ used: when }) => isToday(when)).length
+    }
+    const ds1 = levels(shop).map(({ Id, LevelName }) => ({
+      LevelName,
+      Column1: cards.filter(({ Level }) => Level === Id).length
+    }))
+    return done({ ds: [figures], ds1 })
+  },
+  'Log/GetRechargeLog': (ask, { shop }) => {
+    const kind = { 会员充值增加余额: '会员充值增加余额', 积分兑换到余额: '提现到余额', '': '' }[ask.opertype]
+    const found = recharges(shop)
+      .filter(({ at }) => dayText(at) >= ask.startdate && (!ask.enddate || dayText(at) <= ask.enddate))
+      .filter(({ ChangeInfo }) => !kind || ChangeInfo === kind)
+      .filter(({ member }) => holds(ask.LogUser, member.CardName, member.Mobile, member.CardID))
+      .reverse()
+    return done(
+      pageOf(
+        found.map(move => rechargeRecord(shop, move)),
+        ask
+      )
+    )
+  },
+  'RechargeMoney/cancelRecharge': ({ Id, password }, visit) => {
+    if (password !== approvalCode) refuse('授权密码错误')
+    cancelRecharge(visit, Id)
+    return done(1)
+  },
+  'Log/GetPayLog': (ask, { shop }) => {
+    const found = uses(shop)
+      .filter(({ at }) => dayText(at) >= ask.startdate && dayText(at) < ask.enddate)
+      .filter(({ member }) => holds(ask.opertype, member.CardName, member.Mobile))
+      .reverse()
+    return done(pageOf(found.map(payRecord), ask))
+  },
+  'Report/Get_room_bill': (ask, { shop, at }) => {
+    const found = billsOf(shop)
+      .map(bill => ({ bill, closed: bill.settled?.at, member: payerOf(shop, bill) }))
+      .filter(({ closed }) => closed && dayText(closed) >= ask.dt && dayText(closed) < ask.ed)
+      .filter(({ member }) => member && holds(ask.vipname, member.CardName, member.Mobile, member.CardID))
+      .filter(({ bill, member }) => holds(ask.billno, bill.billcode) && (!ask.level || member!.Level === ask.level))
+      .sort((one, other) => other.closed!.getTime() - one.closed!.getTime())
+    const { rows, recordcount } = pageOf(found, ask)
+    return done(JSON.stringify({ bills: rows.map(({ bill }) => consumedBill(shop, bill, at)), recordcount }))
+  },
+  'MemLog/GetMemLog_List': (ask, { shop }) => {
+    const found = operations(shop)
+      .filter(({ Type }) => (ask.type ? Type === ask.type : isMemberOperation(Type)))
+      .filter(({ at }) => !ask.startdate || dayText(at) >= ask.startdate)
+      .filter(({ at }) => !ask.enddate || dayText(at) <= ask.enddate)
+      .filter(({ Mem, Telphone, CardID }) => holds(ask.key, Mem, Telphone, CardID))
+      .reverse()
+    return done(pageOf(found.map(logRecord), ask))
+  }
+}

@@ -1,0 +1,218 @@
+import { payTypes, type ListedMember, type MemberRecharge, type MembersEndpoints } from '../../../contract'
+import { billsOf } from '../books/bills'
+import { exchangePoints, openCard, payOut, recharge, rechargeSlip, setPoints } from '../books/cards'
+import { owed } from '../books/checkout'
+import { couponDefinitions, couponHasEnded, coupons, couponsOf, giveCoupon, issuedCoupon } from '../books/coupons'
+import { cents } from '../books/fees'
+import { levels } from '../books/levels'
+import {
+  deleteMember,
+  editMember,
+  memberRecord,
+  members,
+  register,
+  setCardState,
+  typedCard,
+  type Member,
+  type NewCard
+} from '../books/members'
+import { pointsRules } from '../books/points'
+import { approvalCode, type Shop } from '../company'
+import { done, refuse, type Visit } from '../visit'
+import type { Answers } from './index'
+import { pageOf } from './paging'
+import { sheetIn } from './sheets'
+
+const memberOf = (shop: Shop, id: number | string) =>
+  members(shop).find(({ Id }) => Id === Number(id)) ?? refuse('会员不存在')
+
+const saveRecharge = (ask: MemberRecharge, visit: Visit) => [rechargeSlip(visit.shop, recharge(visit, ask))]
+
+/** What a member still owes on hung bills, one by one. */
+const debts = (shop: Shop, { Id }: Member) =>
+  billsOf(shop)
+    .filter(({ memberId, mergedInto }) => memberId === Id && !mergedInto)
+    .map(owed)
+    .filter(Boolean)
+
+const setState = (State: Member['State']) => (ask: { id: number }, visit: Visit) =>
+  done({ status: setCardState(visit, memberOf(visit.shop, ask.id), State) ? '1' : '0' })
+
+/** A line of the import's template: the card, and what was on it in the books before these. */
+function enteredCard(shop: Shop, row: Record<string, unknown>) {
+  const text = (title: string) => String(row[title] ?? '').trim()
+  const amount = (title: string) => Math.max(0, Number(text(title)) || 0)
+  const [year = 0, month = 0, day = 0] =
+    /^(\d{4})\D(\d{1,2})\D(\d{1,2})$/.exec(text('生日'))?.slice(1).map(Number) ?? []
+  const card = {
+    CardName: text('会员姓名'),
+    Mobile: text('手机号码'),
+    Level: levels(shop).find(({ LevelName }) => LevelName === text('会员等级'))?.Id ?? 0,
+    Sex: text('性别') === '男' ? 1 : 0,
+    BirthdayYear: year,
+    BirthdayMonth: month,
+    BirthdayDay: day,
+    Remark: text('备注')
+  } satisfies NewCard
+  return { card, has: { money: amount('余额'), gift: amount('赠送余额'), points: amount('积分') } }
+}
+
+function cardFault({ CardName, Mobile, Level }: NewCard) {
+  if (!CardName) return '没有会员姓名'
+  if (!/^1[3-9]\d{9}$/.test(Mobile)) return '手机号码不正确'
+  return Level ? undefined : '没有这个会员等级'
+}
+
+/** Whether the birthday comes round between two days, whatever the year of birth. */
+function hasBirthday({ BirthdayMonth, BirthdayDay }: ListedMember, from: string, to: string) {
+  if (!BirthdayMonth) return false
+  const day = BirthdayMonth * 100 + BirthdayDay
+  const years = [from || to, to || from].map(text => Number(text.slice(0, 4)))
+  const within = (year: number) =>
+    (!from || year * 10000 + day >= Number(from)) && (!to || year * 10000 + day <= Number(to))
+  return years.some(within) || years[1]! - years[0]! > 1
+}
+
+export const membersAnswers: Answers<MembersEndpoints> = {
+  'Member/GetMemList': (ask, { shop, at }) => {
+    const between = (day: string, from: string, to: string) => (!from || day >= from) && (!to || day <= to)
+    const found = members(shop)
+      .map(member => memberRecord(shop, member, at))
+      .filter(card => [card.CardName, card.Mobile, card.CardID].some(text => text.includes(ask.CardName)))
+      .filter(card => !ask.Level || card.Level === Number(ask.Level))
+      .filter(card => !ask.State || String(card.State) === ask.State)
+      .filter(card => !ask.MemberTag || card.MemberTag?.includes(ask.MemberTag))
+      .filter(card => between(card.CreateTime.slice(0, 8), ask.CreateTime1, ask.CreateTime2))
+      .filter(card => (!ask.Birthday1 && !ask.Birthday2) || hasBirthday(card, ask.Birthday1, ask.Birthday2))
+      .reverse()
+    return done(pageOf(found, ask))
+  },
+  'Member/ExportToExcel': (_ask, { shop, at }) =>
+    done(
+      members(shop)
+        .map(member => memberRecord(shop, member, at))
+        .map(card => ({
+          会员姓名: card.CardName,
+          手机号码: card.Mobile,
+          会员卡号: card.CardID,
+          会员等级: card.LevelName,
+          余额: card.Money,
+          赠送余额: card.GiftMoney,
+          积分: card.Point,
+          创建时间: card.CreateTime
+        }))
+    ),
+  'UpLoad/ImportUser': async (form, visit) => {
+    const { shop } = visit
+    const rows = await sheetIn(form)
+    if (!rows) return { code: '0', message: '请选择要导入的文件' }
+    const known = new Set(members(shop).map(card => card.Mobile))
+    const entries = rows.map(row => enteredCard(shop, row))
+    for (const [index, { card }] of entries.entries()) {
+      const fault = cardFault(card) ?? (known.has(card.Mobile) && '手机号码已经存在')
+      // titles stand in the first line
+      if (fault) return { code: '0', message: `第${index + 2}行：${fault}，没有导入任何会员` }
+      known.add(card.Mobile)
+    }
+    for (const { card, has } of entries) {
+      const brings = has.money || has.gift || has.points
+      const member = register(
+        visit,
+        card,
+        brings ? `，带入余额${has.money}元、赠送余额${has.gift}元、积分${has.points}` : ''
+      )
+      if (brings) openCard(visit, member, has)
+    }
+    return { code: '1', message: `成功导入${entries.length}位会员` }
+  },
+  'Member/GetSearchMemList': ({ key }, { shop }) => {
+    const rows = members(shop)
+      .filter(({ CardName, Mobile, CardID }) => [CardName, Mobile, CardID].some(text => text.includes(key.trim())))
+      .map(({ Id, CardID, CardName, Mobile }) => ({ Id, CardID, CardName, Mobile }))
+    return done({ rows, total: rows.length })
+  },
+  'Member/GetSearchMemListForOne': ({ id }, { shop, at }) => done([memberRecord(shop, memberOf(shop, id), at)]),
+  'Member/GetMemCardById': ({ id }, { shop, at }) =>
+    done(
+      members(shop)
+        .filter(({ Id }) => Id === Number(id))
+        .map(member => memberRecord(shop, member, at))
+    ),
+  'Member/SaveMemRegister': (form, visit) => {
+    const { shop, at } = visit
+    if (members(shop).some(({ Id, Mobile }) => Mobile === form.Mobile && Id !== form.Id))
+      return done({ status: 0 as const, msg: '手机号已注册' })
+    const card = typedCard(form)
+    const member = form.Id ? memberOf(shop, form.Id) : register(visit, { ...card, password: form.PassWord })
+    if (form.Id) editMember(visit, member, card, form.PassWord)
+    return done({ status: 1 as const, data: [memberRecord(shop, member, at)] })
+  },
+  'Member/Getmemberdetail': ({ Id }, { shop, at }) => {
+    const member = memberOf(shop, Id)
+    const hung = debts(shop, member)
+    return done({
+      dt: [memberRecord(shop, member, at)],
+      dt2: { ds: [{ st: hung.length, ed: cents(hung.reduce((sum, debt) => sum + debt, 0)) }] },
+      dt3: couponsOf(shop, member, at).length
+    })
+  },
+  'Member/MemDelete': ({ id }, visit) => {
+    const member = memberOf(visit.shop, id)
+    const isUsed = billsOf(visit.shop).some(({ memberId, state }) => memberId === id && state === 0)
+    if (isUsed || debts(visit.shop, member).length) return done({ status: 0 as const, msg: '会员还有没结清的账单' })
+    deleteMember(visit, member)
+    return done({ status: 1 as const })
+  },
+
+  'Master/Checkpassword': ({ password }) => done(password === approvalCode ? 1 : 0),
+  'Member/submitbackmoney': ({ memID, backmoney, backway }, visit) => {
+    const way = payTypes.find(({ label }) => label === backway) ?? refuse('请选择退款方式')
+    payOut(visit, memberOf(visit.shop, memID), Number(backmoney), way.code)
+    return done(1)
+  },
+  'Member/submitbacksongmoney': ({ memID, backmoney }, visit) => {
+    payOut(visit, memberOf(visit.shop, memID), Number(backmoney), 'gift')
+    return done(1)
+  },
+  'BusinessAdjust/UpdateMemPoint': ({ id, index, point }, visit) => {
+    if (!(point > 0)) refuse('积分必须大于0')
+    for (const each of id.split(',').filter(Boolean))
+      setPoints(visit, memberOf(visit.shop, each), index === 1 ? point : -point)
+    return done({ status: 1 as const })
+  },
+  'BusinessAdjust/Jifenbl': (_ask, { shop }) => {
+    const { CashPercent, CashMaxNum } = pointsRules(shop)
+    return done({ jifenbl: Number(CashPercent), CashMaxNum: Number(CashMaxNum) })
+  },
+  'BusinessAdjust/Yuejfdh': ({ jf, mid }, visit) => {
+    exchangePoints(visit, memberOf(visit.shop, mid), Number(jf))
+    return done(1)
+  },
+  'BusinessAdjust/CouponSelectList': (_ask, { shop }) => done({ data: couponDefinitions(shop) }),
+  'BusinessAdjust/SendCoupForMember': ({ id, CoupId, Count }, visit) => {
+    giveCoupon(visit, memberOf(visit.shop, id), CoupId, Number(Count))
+    return done({ status: 1 as const })
+  },
+  'Member/GetCoupList': ({ memID }, { shop, at }) =>
+    done({ rows: { ds: couponsOf(shop, memberOf(shop, memID), at).map(issuedCoupon) } }),
+  'BusinessAdjust/MemUnlock': setState(0),
+  'BusinessAdjust/Memlock': setState(1),
+  'BusinessAdjust/Memloss': setState(2),
+
+  'RechargeMoney/SaveRechargeMoney': (ask, visit) =>
+    done({ status: 1 as const, data: { Result: saveRecharge(ask, visit) } }),
+  'Tea/ScanMoneySaveRechargeMoney': (ask, visit) => done({ status: 1 as const, data: saveRecharge(ask, visit) }),
+
+  'Coupon/GetUserCouponListById': ({ MemID }, { shop, at }) =>
+    done({ ds: couponsOf(shop, memberOf(shop, MemID), at).map(issuedCoupon) }),
+  'SystemSetup/getUserCashSys': (_ask, { shop }) => done({ ...pointsRules(shop), RefPoint: 0 }),
+  'Coupon/FormTable': ({ BillCode, CardId }, { shop, at }) => {
+    const coupon = coupons(shop).find(
+      ({ BatchCode, StateType, member }) => BatchCode === BillCode && StateType === 2 && member.CardID === CardId
+    )
+    if (!coupon) return done({ rows: null, obj: '优惠券不存在' })
+    return done(
+      couponHasEnded(coupon, at) ? { rows: [], obj: '优惠券已过期' } : { rows: [issuedCoupon(coupon)], obj: '' }
+    )
+  }
+}

@@ -1,0 +1,88 @@
+import {
+  payType,
+  type PaymentEntry,
+  type PaymentsEndpoints,
+  type RoomCheckoutSave,
+  type SaleLine,
+  type SaleSave,
+  type SavedPayment
+} from '../../../contract'
+import { openBill, type Payment } from '../books/bills'
+import { consumptionBill } from '../books/billRecord'
+import { sell, settle, type Terms } from '../books/checkout'
+import { discountRanges } from '../books/discountRanges'
+import { lineOf } from '../books/lines'
+import { memberOf } from '../books/members'
+import { timeText } from '../clock'
+import { askForTrade, charge } from '../provider'
+import { approve, changed, done, refuse } from '../visit'
+import type { Answers } from './index'
+
+const entriesOf = ({ paytypes }: RoomCheckoutSave | SaleSave) => JSON.parse(paytypes) as PaymentEntry[]
+
+const termsOf = (save: RoomCheckoutSave | SaleSave): Terms => ({
+  total: Number(save.totalmoney),
+  payments: entriesOf(save).map(({ paytype, realValue }) => ({ type: paytype, money: Number(realValue) })),
+  gift: Number(save.SongMoney) || 0,
+  activity: Number(save.discountactivity) || 0,
+  coupon: Number(save.discountMTmoney) || 0,
+  couponId: Number(save.couponId) || 0,
+  points: Number(save.RefPoint) || 0,
+  pointsMoney: Number(save.discountpoint) || 0,
+  manual: Number(save.yhmoney) || 0,
+  memo: save.memo,
+  log_no: save.log_no,
+  by: Number(save.staffid)
+})
+
+const saved = (payments: Payment[]) =>
+  payments.map(({ type, money }): SavedPayment => ({ paytypename: payType(type).paytypename, payvalue: money }))
+
+export const paymentsAnswers: Answers<PaymentsEndpoints> = {
+  'Tea/CheckOut': ({ id }, { shop, at }) => {
+    const bill = openBill(shop, id)
+    return done({
+      bill: [consumptionBill(shop, bill, at)],
+      despositlog: bill.pickups,
+      pauseTime: bill.pauses
+        .filter(pause => pause.state !== 2)
+        .map(pause => ({ startdate: timeText(pause.from), enddate: timeText(pause.to ?? at) }))
+    })
+  },
+  'Tea/SaveBill': (save, visit) => {
+    const bill = openBill(visit.shop, Number(save.billids.split(',')[0]))
+    if (entriesOf(save).some(({ paytype }) => paytype === 6)) approve(visit, save.password)
+    const data = saved(settle(visit, bill, termsOf(save)))
+    changed(visit, bill.roomid)
+    visit.push('Jiezhang', String(bill.roomid))
+    visit.push('RealTeaDataMsg', '')
+    return done({ status: 1 as const, msg: '', data: { data } })
+  },
+  'Tea/deliverNewSaleBill': (save, visit) => {
+    const lines = JSON.parse(save.str) as SaleLine[]
+    if (!lines.length) refuse('请选择商品')
+    const given = {
+      opuser: Number(save.staffid),
+      memberId: Number(save.memid) || 0,
+      memo: save.memo,
+      lines: lines.map(({ goods_id, quantity, ispz, LabelNames: labels, opuser }) =>
+        lineOf(visit, { goods_id, quantity: Number(quantity), gift: ispz === 1, labels, by: Number(opuser) })
+      )
+    }
+    const { bill, made } = sell(visit, given, bill => settle(visit, bill, termsOf(save)))
+    visit.push('RealTeaDataMsg', '')
+    return done({ data: { Id: bill.Id, data: saved(made) } })
+  },
+  'Tea/PrintBill': () => done(1),
+  'Tea/checkpass': ({ Id, password }, { shop }) =>
+    memberOf(shop, Id)?.password === password ? done(1) : refuse('支付密码错误'),
+  'Setting/Get_Yhqj': (_ask, { shop }) => done(discountRanges(shop)),
+
+  'Tea/ScanningMemeber': ({ total_amount, auth_code }, { shop }) => ({
+    code: '2',
+    result: charge(shop, total_amount, auth_code),
+    message: String(total_amount)
+  }),
+  'Tea/tradequery': ({ out_trade_no }, { shop }) => done(askForTrade(shop, out_trade_no)),
+  'Tea/GetShareGoodMoney': () => done(20)
+}

@@ -1,0 +1,33 @@
+import type { PlugsEndpoints } from '../../../contract'
+import { controlCentre, plugPassword } from '../books/plugs'
+import { house, roomOf } from '../books/rooms'
+import type { Shop } from '../company'
+import { done } from '../visit'
+import type { Answers } from './index'
+
+/** Without a login nobody sees the plugs. */
+const state = (shop: Shop) => {
+  const centre = controlCentre(shop)
+  return { ...centre, devices: centre.logged ? centre.devices : [] }
+}
+
+export const plugsAnswers: Answers<PlugsEndpoints> = {
+  'Default/EwelinkStatus': (_ask, { shop }) => done(state(shop)),
+  'Default/EwelinkLogin': ({ account, password }, { shop }) => {
+    if (password !== plugPassword) return { code: '0', result: { connected: true }, message: '' }
+    Object.assign(controlCentre(shop), { logged: true, account })
+    return done(state(shop))
+  },
+  'Default/EwelinkSwitch': ({ device, on }, { shop }) => {
+    const plug = controlCentre(shop).devices.find(({ id }) => id === device)
+    if (!plug?.online) return { code: '0', result: state(shop), message: '开关没有连上网络' }
+    plug.on = on
+    return done(state(shop))
+  },
+  'Default/Upsmartroom': ({ Id, smartdevice }, { shop }) => {
+    const room = roomOf(shop, Id)
+    const other = house(shop).rooms.find(each => smartdevice && each !== room && each.smartdevice === smartdevice)
+    room.smartdevice = smartdevice || null
+    return other ? { code: '0', result: `${other.name}也绑定了这个开关，` } : done(1)
+  }
+}

@@ -1,0 +1,70 @@
+import type { PrintedBill, ReceiptEndpoints } from '../../../contract'
+import { billById, counts, type Bill, type Settlement } from '../books/bills'
+import { billLine, consumptionBill, paymentRecord } from '../books/billRecord'
+import { cents } from '../books/fees'
+import { standing } from '../books/payments'
+import { allOn, checkoutPrinter, printing } from '../books/printing'
+import { timeText } from '../clock'
+import { staffName, type Shop } from '../company'
+import { done, refuse } from '../visit'
+import type { Answers } from './index'
+
+const goodsOn = (shop: Shop, bill: Bill) => bill.lines.filter(counts).map(line => billLine(shop, bill, line))
+
+function printed(shop: Shop, bill: Bill, at: Date): PrintedBill & ReturnType<typeof consumptionBill> {
+  const { settled } = bill
+  return {
+    ...consumptionBill(shop, bill, at),
+    checkMasterName: settled ? staffName(settled.by) : '',
+    checkoutdate: settled ? timeText(settled.at) : '',
+    pauseTiming_Minutes: pausesOf(bill).reduce((sum, [from, to]) => sum + (to.getTime() - from.getTime()) / 60_000, 0)
+  }
+}
+
+const pausesOf = (bill: Bill) =>
+  bill.pauses.filter(pause => pause.state !== 2).map(({ from, to, until }) => [from, to ?? until] as const)
+
+export const receiptsAnswers: Answers<ReceiptEndpoints> = {
+  'Tea/PrintBill_ById': ({ id }, { shop, at }) => {
+    const asked = billById(shop, id)
+    const bill = asked.mergedInto ?? asked
+    const settled = bill.settled ?? refuse('账单还没有结账')
+    const { merged } = bill
+    const sum = (of: (settlement: Settlement) => number) =>
+      cents([bill, ...merged].reduce((total, each) => total + of(each.settled!), 0))
+    const receivable = sum(each => each.phraseMoney + each.roomMoney + each.serviceMoney + each.lacking)
+    const members = sum(each => each.discount + each.discountroom + each.discountservice)
+    const others = sum(each => each.coupon + each.activity + each.points + each.manual)
+    const summoney = (amount: number) => [{ summoney: cents(amount) }]
+    return done({
+      printer: checkoutPrinter(shop),
+      bill: [
+        {
+          ...printed(shop, bill, at),
+          discountpoint: settled.points,
+          yhMoney: settled.manual,
+          discountactivity: settled.activity,
+          paymoney: settled.coupon
+        }
+      ],
+      pauseTime: pausesOf(bill).map(([from, to]) => ({ startdate: timeText(from), enddate: timeText(to) })),
+      detail: goodsOn(shop, bill),
+      MergeBill: merged.map(each => printed(shop, each, at)),
+      mergeBillDetail: merged.flatMap(each => goodsOn(shop, each)),
+      pay: standing(bill).map(paymentRecord),
+      despositlog: [bill, ...merged].flatMap(each => each.pickups),
+      summoneytable: {
+        ds: summoney(receivable - members - others),
+        ds2: summoney(settled.phraseMoney),
+        ds3: summoney(receivable),
+        ds4: summoney(members)
+      }
+    })
+  },
+  'Setting/GetPrintBy': (_ask, { shop }) =>
+    done(`${printing(shop).templates[1]}|${allOn(['roomname', 'stoptime', 'xiaoji'])}`),
+  'Setting/AddPrint': ({ type, PrintContent }, { shop }) => {
+    printing(shop).templates[type] = PrintContent
+    return done(1)
+  }
+}

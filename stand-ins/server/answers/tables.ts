@@ -1,0 +1,79 @@
+import type { TablesEndpoints } from '../../../contract'
+import { openBillOf } from '../books/bills'
+import { moveBooking } from '../books/bookings'
+import { house } from '../books/rooms'
+import { hold, pause, prolong, release, resume } from '../books/stops'
+import { cancelBill, changeTable, merge, modify, roomState, unmerge } from '../books/tables'
+import { approve, changed, done } from '../visit'
+import type { Answers } from './index'
+
+export const tablesAnswers: Answers<TablesEndpoints> = {
+  'Tea/GetRoomsInfo': (_ask, { shop }) => {
+    const { categories, rooms } = house(shop)
+    return done({
+      cates: categories.map(({ Id, name, roomtype, default_billing_type, other_billings }) => ({
+        Id,
+        name,
+        roomtype,
+        default_billing_type,
+        other_billings
+      })),
+      rooms: rooms.map(({ Id, name, category }) => ({
+        Id,
+        name,
+        category_id: category.Id,
+        state: roomState({ shop }, Id)
+      }))
+    })
+  },
+  'Tea/GetUsedRooms': (_ask, { shop }) => {
+    const used = house(shop).rooms.filter(room => openBillOf(shop, room.Id))
+    return done({
+      cates: house(shop).categories.map(({ Id, name }) => ({ Id, name })),
+      rooms: used.map(room => ({ id: room.Id, name: room.name, category_id: room.category.Id }))
+    })
+  },
+  'Tea/Trans': ({ sourceId, destId, type, defaultbilling, Ischeck }, visit) => {
+    if (type === 1) moveBooking(visit, sourceId, destId)
+    else changeTable(visit, sourceId, destId, defaultbilling, Ischeck !== 'false')
+    changed(visit, Number(sourceId), Number(destId))
+    return done(1)
+  },
+  'Tea/mergebill': ({ rooms, destroomid }, visit) => {
+    const bills = merge(visit, destroomid, rooms.split(',').map(Number))
+    changed(visit, ...bills.map(({ roomid }) => roomid))
+    return done(1)
+  },
+  'Tea/Cancel_MergeBill': ({ billid, desroomid }, visit) => {
+    const bills = unmerge(visit, desroomid, billid)
+    if (!bills) return { code: '-1', result: '原桌台已经占用' }
+    changed(visit, ...bills.map(({ roomid }) => roomid))
+    return done(1)
+  },
+  'Tea/deliverpauseTime': ({ resumeTime, id, pauseid, state }, visit) => {
+    const minutes = Number(resumeTime)
+    const bill =
+      state === 9
+        ? hold(visit, id, visit.token)
+        : pauseid
+          ? prolong(visit, id, pauseid, minutes)
+          : pause(visit, id, minutes)
+    changed(visit, bill.roomid)
+    return done(1)
+  },
+  'Tea/deliverResumeTime': ({ id, state }, visit) => {
+    changed(visit, (state === 9 ? release(visit, id, visit.token) : resume(visit, id, state)).roomid)
+    return done(1)
+  },
+  'Tea/UP_Bill': ({ Id, peoples, memo, opuser, billingtype, password }, visit) => {
+    approve(visit, password)
+    const change = { peoples: Number(peoples) || 1, memo, opuser: Number(opuser), rule: billingtype }
+    changed(visit, modify(visit, Id, change).roomid)
+    return done(1)
+  },
+  'Tea/CloseRoom': ({ id, password }, visit) => {
+    approve(visit, password)
+    changed(visit, cancelBill(visit, id).roomid)
+    return done(1)
+  }
+}

@@ -1,0 +1,252 @@
+import type { PayTypeCode } from '../../../contract'
+import { timeText } from '../clock'
+import { staffName } from '../company'
+import { refuse, type Deed } from '../visit'
+import { aboutBill, billById, ledger, newBill, openBill, openBillOf, seat, type Bill, type Settlement } from './bills'
+import { earnPoints, payByCard, undoOnCard } from './cards'
+import { couponsOf, giveBackCoupon, useCoupon } from './coupons'
+import { cents } from './fees'
+import { log, type Operation } from './log'
+import { levelOf, memberOf } from './members'
+import { paidBy, pay, standing, takeBack } from './payments'
+import { pointsRules } from './points'
+import { quote } from './prices'
+import { bringBack, checkStock, sellGoods } from './stock'
+
+const FREE = 6
+const HUNG = 7
+const BALANCE = 8
+const COUPON = 9
+
+/** What a cashier enters at a checkout. */
+export interface Terms {
+  /** The whole before discounts, as the desk has it. */
+  total: number
+  /** A coupon has its line too, but it is `coupon` that counts. */
+  payments: { type: PayTypeCode; money: number }[]
+  /** The part of the member's balance that comes from the gift money. */
+  gift: number
+  activity: number
+  coupon: number
+  couponId: number
+  points: number
+  /** What those points pay. */
+  pointsMoney: number
+  /** By hand, with the odd amount that was rounded off. */
+  manual: number
+  memo: string
+  log_no: string
+  /** Staff id. */
+  by: number
+}
+export const noTerms: Terms = {
+  total: 0,
+  payments: [],
+  gift: 0,
+  activity: 0,
+  coupon: 0,
+  couponId: 0,
+  points: 0,
+  pointsMoney: 0,
+  manual: 0,
+  memo: '',
+  log_no: '',
+  by: 0
+}
+
+const sum = (numbers: number[]) => cents(numbers.reduce((total, number) => total + number, 0))
+const moneyOf = (payments: Terms['payments'], is: (type: PayTypeCode) => boolean) =>
+  sum(payments.map(({ type, money }) => (is(type) ? money : 0)))
+/** The desk may round each bill's discounts on its own. */
+const differs = (one: number, other: number, bills = 1) => Math.abs(one - other) > 0.011 * bills
+
+type Quote = ReturnType<typeof quote>
+
+/** Refuses what doesn't cover the bill to the cent; gives what is left to the member prices. */
+function checkMoney({ bills, total, discounts, activity, prepaid, due }: Quote, terms: Terms) {
+  if (differs(terms.total, total)) refuse('账单金额已变化，请重新结账')
+  const { coupon, pointsMoney, manual, gift, points, payments } = terms
+  const entered = [coupon, pointsMoney, manual, gift, points, ...payments.map(({ money }) => money)]
+  if (entered.some(amount => !(amount >= 0)) || differs(terms.activity, activity, bills.length))
+    refuse('付款金额不正确')
+  const paid = moneyOf(payments, type => type !== COUPON)
+  const own = cents(total - sum([prepaid, paid, terms.activity, coupon, pointsMoney, manual]))
+  if (differs(own, discounts, bills.length))
+    refuse(own > discounts ? '付款金额不够' : due < 0 ? '请退回预付款' : '付款金额不正确')
+  return own
+}
+
+/** Takes what the terms use of a member's card. */
+function useCard(deed: Deed, bill: Bill, terms: Terms, earned: number) {
+  const { shop, at } = deed
+  const { points, pointsMoney, couponId, gift } = terms
+  const member = memberOf(shop, bill.memberId)
+  const balance = moneyOf(terms.payments, type => type === BALANCE)
+  if (!member) {
+    if (balance || points || couponId) refuse('会员不存在')
+    return
+  }
+  if (couponId && !couponsOf(shop, member, at).some(({ Id }) => Id === couponId)) refuse('优惠券已使用')
+  if (pointsMoney && pointsMoney > cents(points / Number(pointsRules(shop).CashNum))) refuse('积分抵现金额不正确')
+  if (gift > balance) refuse('付款金额不正确')
+  payByCard(deed, member, { money: cents(balance - gift), gift, points }, bill.Id)
+  if (couponId) useCoupon(deed, member, couponId, bill.Id)
+  if (levelOf(shop, member).IsPointCard) earnPoints(deed, member, earned, bill.Id)
+}
+
+/** Closes one bill of a checkout at the prices that it charged. */
+function close({ shop, at }: Deed, { bill, lines }: Quote['bills'][number], settlement: Settlement) {
+  for (const { line, price } of lines) Object.assign(line, { state: 1, Checkoutgood: true, discountprice: price })
+  const place = seat(bill)
+  if (place) place.to ??= at
+  for (const pause of bill.pauses)
+    if (pause.state === 0) Object.assign(pause, { state: 3, to: pause.until < at ? pause.until : at })
+  for (const hold of bill.holds) if (hold.to > at) hold.to = at
+  Object.assign(bill, { state: 1, settled: settlement })
+  ledger(shop).closings.push({ at, bill, settlement, sign: 1 })
+}
+
+/** Takes the money for a bill that is in use, and closes it with all that was merged into it. */
+export function settle(deed: Deed, bill: Bill, terms: Terms) {
+  const { shop, at } = deed
+  openBill(shop, bill.Id)
+  const due = quote(shop, bill, at)
+  const own = checkMoney(due, terms)
+  const kind = terms.payments.some(({ type }) => type === FREE)
+    ? 1
+    : terms.payments.some(({ type }) => type === HUNG)
+      ? 2
+      : 0
+  // a free order uses up neither coupon nor points: they are part of what is given
+  const uses = kind === 1 ? { ...terms, coupon: 0, couponId: 0, points: 0, pointsMoney: 0 } : terms
+  const given = cents(terms.coupon + terms.pointsMoney - uses.coupon - uses.pointsMoney)
+  const sold = bill.roomid ? [] : bill.lines
+  checkStock(shop, sold)
+  const paid = moneyOf(terms.payments, type => type !== COUPON)
+  useCard(deed, bill, uses, kind ? 0 : Math.floor(paid))
+  for (const line of sold) sellGoods(deed, line.goods_id, line.quantity, bill.Id)
+
+  const made = terms.payments
+    .map(({ type, money }) => ({
+      type,
+      money: type === FREE ? cents(money + given) : type === COUPON ? uses.coupon : money
+    }))
+    .filter(({ money }) => money > 0)
+    .map(payment => pay(deed, bill, { ...payment, why: 'checkout', memo: terms.memo }))
+  for (const each of due.bills) {
+    const { bill: _bill, lines: _lines, ...money } = each
+    const none = { coupon: 0, points: 0, manual: 0, couponId: 0, log_no: '' }
+    // what the cashier took off, and what was rounded, stands on the bill that pays
+    const off = {
+      discount: cents(money.discount + own - due.discounts),
+      coupon: uses.coupon,
+      points: uses.pointsMoney,
+      manual: terms.manual,
+      couponId: uses.couponId,
+      log_no: terms.log_no
+    }
+    const by = terms.by || deed.operator.Id
+    close(deed, each, { ...money, ...none, ...(each.bill === bill && off), at, by, kind, memo: terms.memo })
+  }
+  const Type: Operation = kind === 1 ? '免单' : kind === 2 ? '挂单' : '结账'
+  log(deed, Type, { ...aboutBill(shop, bill), Total: cents(paid + given), Memo: terms.memo })
+  return made
+}
+
+/** Sells goods without a room, closed at once by `close`. A refused sale leaves no bill. */
+export function sell<Made>(
+  deed: Deed,
+  given: Omit<Parameters<typeof newBill>[1], 'roomid'>,
+  close: (bill: Bill) => Made
+) {
+  const bill = newBill(deed, { ...given, roomid: 0 })
+  try {
+    return { bill, made: close(bill) }
+  } catch (refusal) {
+    ledger(deed.shop).bills.delete(bill.Id)
+    throw refusal
+  }
+}
+
+/** What a hung bill still owes. */
+export const owed = (bill: Bill) => (bill.settled?.kind === 2 ? paidBy(bill, HUNG) : 0)
+
+/** Settles hung bills with one sum, bill by bill. */
+export function writeOff(
+  deed: Deed,
+  ids: number[],
+  {
+    payments,
+    gift = 0,
+    memberId = 0,
+    by = deed.operator.Id
+  }: { payments: Terms['payments']; gift?: number; memberId?: number; by?: number }
+) {
+  const { shop, at } = deed
+  const bills = [...new Set(ids)].map(id => billById(shop, id))
+  if (!bills.length || bills.some(bill => bill.settled?.kind !== 2 || bill.mergedInto)) refuse('账单已销账，请刷新')
+  if (
+    payments.some(({ money }) => !(money >= 0)) ||
+    differs(sum(payments.map(({ money }) => money)), sum(bills.map(owed)))
+  )
+    refuse('付款金额与挂单金额不符')
+  const balance = sum(payments.filter(({ type }) => type === BALANCE).map(({ money }) => money))
+  const member = memberOf(shop, memberId)
+  if (balance && !member) refuse('会员不存在')
+  if (member && (balance - gift > member.Money || gift > member.GiftMoney || gift > balance)) refuse('会员余额不足')
+
+  const left = payments.map(payment => ({ ...payment }))
+  let giftLeft = gift
+  for (const bill of bills) {
+    const money = owed(bill)
+    let due = money
+    for (const debt of standing(bill).filter(({ type }) => type === HUNG)) takeBack(deed, debt, 'writeoff')
+    for (const payment of left) {
+      const part = cents(Math.min(due, payment.money))
+      if (!part) continue
+      due = cents(due - part)
+      payment.money = cents(payment.money - part)
+      pay(deed, bill, { type: payment.type, money: part, why: 'writeoff', by: staffName(by) })
+      if (payment.type !== BALANCE) continue
+      const fromGift = Math.min(giftLeft, part)
+      giftLeft = cents(giftLeft - fromGift)
+      payByCard(deed, member!, { money: cents(part - fromGift), gift: fromGift, points: 0 }, bill.Id)
+    }
+    for (const each of [bill, ...bill.merged])
+      Object.assign(each.settled!, { kind: 3, writtenOff: { at, by, money: each === bill ? money : 0 } })
+  }
+}
+
+/**
+ * Undoes a checkout whole: payments, balance, points and coupon. The clock runs on, or what was charged for the time
+ * stays. Goods of a sale without a room are back in the stock until it is settled again.
+ */
+export function reopen(deed: Deed, id: number, { goesOn, memo = '' }: { goesOn: boolean; memo?: string }) {
+  const { shop, at, operator } = deed
+  const bill = billById(shop, id)
+  const { settled } = bill
+  if (!settled || bill.mergedInto) return refuse('账单不能反结账')
+  if (bill.lines.some(({ state }) => state === 2)) refuse('账单已有退货，不能反结账')
+  if (bill.roomid && openBillOf(shop, bill.roomid)) refuse('桌台占用，无法反结账')
+
+  undoOnCard(deed, bill.Id)
+  if (settled.couponId) giveBackCoupon(deed, settled.couponId)
+  const undone = standing(bill).filter(({ why }) => why !== 'prepaid')
+  for (const payment of undone) takeBack(deed, payment)
+  if (!bill.roomid) for (const line of bill.lines) bringBack(deed, line.goods_id, line.quantity, bill.Id, 'reopened')
+  for (const each of [bill, ...bill.merged]) {
+    ledger(shop).closings.push({ at, bill: each, settlement: each.settled!, sign: -1 })
+    for (const line of each.lines) {
+      if (line.state === 1) Object.assign(line, { state: 0, Checkoutgood: false, discountprice: undefined })
+    }
+    Object.assign(each, { state: each === bill ? 0 : 9, settled: undefined })
+  }
+  const place = seat(bill)
+  if (place) place.to = undefined
+  if (goesOn) bill.stop = undefined
+  else if (place) bill.stop ??= { at: settled.at, automatic: false }
+  const lastje = sum(undone.map(({ type, money }) => (type === COUPON ? 0 : money)))
+  bill.reopenings.push({ opdate: timeText(at), lastje, MasterName: operator.MasterName, memo })
+  log(deed, '反结账', { ...aboutBill(shop, bill), Total: lastje, Memo: memo })
+  return bill
+}

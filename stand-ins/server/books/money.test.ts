@@ -1,0 +1,174 @@
+import { beforeEach, expect, it } from 'vitest'
+import type { HandoverRecord, MemberRecharge } from '../../../contract'
+import { minutesLater, timeText } from '../clock'
+import { company, resetCompany } from '../company'
+import { fillShops } from '../history'
+import type { Deed } from '../visit'
+import { billById, ledger } from './bills'
+import { cancelRecharge, recharge } from './cards'
+import { noTerms, owed, reopen, settle, writeOff, type Terms } from './checkout'
+import { couponsOf } from './coupons'
+import { figures, handOver, shifts } from './handovers'
+import { order, returnGoods } from './lines'
+import { memberOf } from './members'
+import { prepay, standing } from './payments'
+import { quote } from './prices'
+import { hold, release } from './stops'
+import { stockroom } from './stock'
+import { cancelBill, openTable } from './tables'
+
+/** The table of 王清和, with 100 yuan prepaid. */
+const TABLE = 13
+let clock: Date
+
+beforeEach(() => {
+  resetCompany()
+  fillShops()
+  clock = new Date()
+})
+
+/** The next minute, with somebody at the desk. */
+function deed(staff = 13): Deed {
+  clock = minutesLater(clock, 1)
+  return { shop: company.shops[0]!, operator: company.staff.find(({ Id }) => Id === staff)!, at: clock }
+}
+const card = (id = 1) => {
+  const { Money, GiftMoney, Point, TotalPoint, TotalRefPoint } = memberOf(deed().shop, id)!
+  return { Money, GiftMoney, Point, TotalPoint, TotalRefPoint }
+}
+
+/** Settles a bill; what is left to pay comes in as `type`. */
+function pay(id: number, type: 0 | 6 | 7 | 8, more: Partial<Terms> = {}) {
+  const at = deed()
+  const bill = billById(at.shop, id)
+  const { total, activity, due } = quote(at.shop, bill, at.at)
+  const { coupon = 0, pointsMoney = 0, payments = [] } = more
+  const rest = payments.reduce((left, { money }) => left - money, due - coupon - pointsMoney)
+  const all = [...payments, { type, money: Math.round(rest * 100) / 100 }]
+  settle(at, bill, { ...noTerms, total, activity, ...more, payments: all })
+  return bill
+}
+
+it('a re-opened bill gives back money, points and coupon, and keeps what was prepaid', () => {
+  const before = card()
+  const { shop } = deed()
+  const coupons = () => couponsOf(shop, memberOf(shop, 1), clock).length
+  const coupon = couponsOf(shop, memberOf(shop, 1), clock)[0]!
+  const cash = figures(shop).xj
+  const bill = pay(TABLE, 0, {
+    coupon: 30,
+    couponId: coupon.Id,
+    points: 1000,
+    pointsMoney: 10,
+    gift: 50,
+    payments: [{ type: 8, money: 120 }]
+  })
+  expect(card()).toMatchObject({ Money: 790, GiftMoney: 50, TotalRefPoint: 1000 })
+  expect(coupons()).toBe(2)
+  expect(() => pay(TABLE, 0)).toThrow()
+
+  reopen(deed(), TABLE, { goesOn: false })
+  expect([card(), coupons(), figures(shop).xj]).toEqual([before, 3, cash])
+  expect(standing(bill).map(({ why, money }) => [why, money])).toEqual([['prepaid', 100]])
+  expect(bill.lines.every(({ state }) => state === 0)).toBe(true)
+})
+
+it('a free order uses up neither points nor coupon', () => {
+  const before = card()
+  const { shop } = deed()
+  const couponId = couponsOf(shop, memberOf(shop, 1), clock)[0]!.Id
+  const { settled } = pay(TABLE, 6, { coupon: 30, couponId, points: 1000, pointsMoney: 10 })
+  expect(settled).toMatchObject({ kind: 1, coupon: 0, points: 0 })
+  expect([card(), couponsOf(shop, memberOf(shop, 1), clock).length]).toEqual([before, 3])
+})
+
+it.each<[string, Partial<Terms>]>([
+  ['more from the card than is on it', { payments: [{ type: 8, money: 861 }] }],
+  ['a discount that the shop does not give', { activity: 50 }],
+  ['less than is due', { manual: -20 }],
+  ['points that pay more than they are worth', { points: 10, pointsMoney: 50 }],
+  ['another total', { total: 1 }]
+])('a checkout with %s is refused and changes nothing', (_name, terms) => {
+  const { shop } = deed()
+  order(deed(), TABLE, [{ goods_id: 12, quantity: 30, by: 13 }])
+  const before = [card(), billById(shop, TABLE).payments.length, ledger(shop).closings.length]
+  expect(() => pay(TABLE, 0, terms)).toThrow()
+  expect([card(), billById(shop, TABLE).payments.length, ledger(shop).closings.length]).toEqual(before)
+})
+
+it('a hung bill is settled once, for what was hung', () => {
+  const bill = pay(12, 7)
+  const debt = owed(bill)
+  expect(debt).toBeGreaterThan(0)
+  const by = (money: number) => () => writeOff(deed(), [12], { payments: [{ type: 0, money }] })
+  expect(by(debt - 1)).toThrow('付款金额与挂单金额不符')
+  const before = figures(deed().shop)
+  by(debt)()
+  const { xj, xzje, gdje } = figures(deed().shop)
+  expect([xj - before.xj, xzje - before.xzje, gdje]).toEqual([debt, debt, before.gdje])
+  expect(bill.settled!.kind).toBe(3)
+  expect(by(debt)).toThrow('已销账')
+})
+
+it('no more of a line comes back than is left of it, in goods or in money', () => {
+  const { shop } = deed()
+  const bill = pay(10, 0)
+  const [tea] = bill.lines as [(typeof bill.lines)[number]]
+  const stock = () => stockroom(shop).goods[0]!.StockNum
+  const before = stock()
+  const back = (quantity: number, money: number) => () =>
+    returnGoods(deed(), 10, tea.id, { quantity, money, way: '现金' })
+  expect(back(3, 0)).toThrow('数量')
+  back(1, 100)()
+  expect([back(1, 37), back(2, 0), back(1, -1)].map(each => expect(each).toThrow())).toHaveLength(3)
+  back(1, 36)()
+  expect(stock()).toBe(before + 2)
+  expect(() => reopen(deed(), 10, { goesOn: false })).toThrow('已有退货')
+})
+
+it('a bill with prepaid money is not cancelled', () => {
+  const at = deed()
+  const { Id } = openTable(at, { roomid: 312, rule: 1, opened: at.at, peoples: 2, opuser: 13 })
+  prepay(deed(), Id, 2, 50, '')
+  expect(() => cancelBill(deed(), Id)).toThrow('请退回预付款')
+  prepay(deed(), Id, 2, -50, '')
+  expect(cancelBill(deed(), Id).state).toBe(2)
+})
+
+it('one desk holds the clock, and it alone lets it go on', () => {
+  hold(deed(), TABLE, 'one')
+  expect(() => hold(deed(), TABLE, 'other')).toThrow()
+  expect(() => release(deed(), TABLE, 'other')).toThrow()
+  hold(deed(), TABLE, 'one')
+  release(deed(), TABLE, 'one')
+  hold(deed(), TABLE, 'other')
+  // a hold that nobody releases ends by itself
+  clock = minutesLater(clock, 10)
+  hold(deed(), TABLE, 'one')
+})
+
+it('a shift is handed over once, however often it is sent, and never by two', () => {
+  const { shop } = deed()
+  const { from, LiucunMoney } = shifts(shop).running
+  const record = { JBName: '顾青', StartTime: timeText(from), LiucunMoney: '300' } as HandoverRecord
+  prepay(deed(), 12, 0, 80, '')
+  const before = figures(shop)
+  const first = handOver(deed(), record, 'one')
+  expect(first).toMatchObject({ LiucunMoney: 300, figures: before })
+  expect([LiucunMoney, figures(shop).xj]).toEqual([500, 0])
+  expect(handOver(deed(), record, 'one')).toBe(first)
+  expect(() => handOver(deed(15), record, 'other')).toThrow('已由其他员工交班')
+  // what was prepaid in one shift is not taken again in the next
+  pay(12, 0)
+  expect(figures(shop).xj).toBe(billById(shop, 12).payments.at(-1)!.money)
+})
+
+it('a cancelled recharge leaves the card as if it had never been', () => {
+  const before = card()
+  const payLog = { MemID: 1, PayMoney: 500, PayWx: 500, SongMoney: 50, SongPoint: 25 } as MemberRecharge['payLog']
+  const { Id } = recharge(deed(), { payLog, isPrint: false, StaffID: 13 })
+  expect(card()).not.toEqual(before)
+  cancelRecharge(deed(), Id)
+  expect(card()).toEqual(before)
+  expect(() => cancelRecharge(deed(), Id)).toThrow()
+})

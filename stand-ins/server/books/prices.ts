@@ -1,0 +1,87 @@
+import type { GoodsActivity } from '../../../contract'
+import { kept, type Shop } from '../company'
+import { amounts, counts, lacking, seat, type Bill, type Line } from './bills'
+import { cents } from './fees'
+import { levelOf, memberOf } from './members'
+import { prepaidOf } from './payments'
+import { contentsOf } from './stock'
+
+/** The shop's activities; the checkout applies them in their order. */
+export const activities = kept((): GoodsActivity[] => [
+  { Sendway: 0, ActInfo: JSON.stringify([{ value1: 8, value2: '桂花糕', value3: '9' }]) }
+])
+
+/** What one unit costs a member of this level. */
+function memberPrice({ price, ispz, IsDiscount, MemberZk }: Line, level: ReturnType<typeof levelOf>) {
+  if (ispz || !level.IsDiscountCard) return price
+  if (IsDiscount === 1 && level.DiscountPercent > 0) return cents(price * level.DiscountPercent)
+  const own = IsDiscount === 2 ? MemberZk.split(',').find(entry => entry.startsWith(`${level.Id}:`)) : undefined
+  return own ? Number(own.slice(own.indexOf(':') + 1)) || price : price
+}
+
+/** What the shop's activities leave of a price. */
+function activityPrice(shop: Shop, line: Line, standing: number, isMember: boolean) {
+  if (line.price <= 0) return standing
+  return activities(shop).reduce((price, { Sendway, ActInfo }) => {
+    const [rule] = JSON.parse(ActInfo) as { value1: number | string; value3: string }[]
+    if (!rule?.value3.split(',').includes(String(line.goods_id))) return price
+    const base = isMember ? price : line.price
+    return Math.max(0, cents(Number(Sendway) ? base - Number(rule.value1) : (base / 10) * Number(rule.value1)))
+  }, standing)
+}
+
+/** A rate of 0 takes nothing off. */
+const rebate = (money: number, rate: number) => (rate > 0 ? money * (1 - rate) : 0)
+
+/** What of a line belongs to suppliers who left their goods here. */
+const shared = (shop: Shop, { goods_id, Ishare, ShareMoney, quantity }: Line) =>
+  (Ishare ? ShareMoney * quantity : 0) +
+  contentsOf(shop, goods_id, quantity).reduce(
+    (sum, item) => sum + (item.Ishare ? item.ShareMoney * item.quantity : 0),
+    0
+  )
+
+/** A bill at the prices that its checkout charges. Member discounts don't count on a total that was lifted. */
+function priced(shop: Shop, bill: Bill, main: Bill, at: Date, isLifted: boolean) {
+  const member = memberOf(shop, main.memberId)
+  const level = member && levelOf(shop, member)
+  const rates = level?.IsDiscountCard && !isLifted && seat(bill)?.rule.open_billing_discount ? level : undefined
+  const { phraseMoney, roomMoney, serviceMoney } = amounts(bill, at)
+  let [discount, activity, sharemoney] = [0, 0, 0]
+  const lines = bill.lines.filter(counts).map(line => {
+    const own = level ? memberPrice(line, level) : line.price
+    // activities are for the bill itself
+    const less = bill === main ? cents(own - activityPrice(shop, line, own, member !== undefined)) : 0
+    if (!isLifted) discount += (line.price - own) * line.quantity
+    activity += less * line.quantity
+    sharemoney += shared(shop, line)
+    return { line, price: cents((isLifted ? line.price : own) - less) }
+  })
+  return {
+    bill,
+    lines,
+    phraseMoney,
+    roomMoney,
+    serviceMoney,
+    lacking: lacking(bill, at),
+    discount: cents(discount),
+    discountroom: cents(rebate(roomMoney, rates?.roomPercent ?? 0)),
+    discountservice: cents(rebate(serviceMoney, rates?.servicePercent ?? 0)),
+    activity: cents(activity),
+    sharemoney: cents(sharemoney)
+  }
+}
+
+/** What a checkout comes to now: the bill first, then those merged into it. */
+export function quote(shop: Shop, bill: Bill, at: Date) {
+  const all = [bill, ...bill.merged]
+  const isLifted = all.some(each => lacking(each, at) > 0)
+  const bills = all.map(each => priced(shop, each, bill, at, isLifted))
+  const sum = (of: (each: (typeof bills)[number]) => number) =>
+    cents(bills.reduce((total, each) => total + of(each), 0))
+  const total = sum(each => each.phraseMoney + each.roomMoney + each.serviceMoney + each.lacking)
+  const discounts = sum(each => each.discount + each.discountroom + each.discountservice)
+  const activity = sum(each => each.activity)
+  const prepaid = cents(all.reduce((held, each) => held + prepaidOf(each), 0))
+  return { bills, total, discounts, activity, prepaid, due: cents(total - discounts - activity - prepaid) }
+}

@@ -1,0 +1,23 @@
+import type { DutySetting } from '../../../contract'
+import { kept, type Shop } from '../company'
+
+/** The settings of a shop; most of them travel with a login. */
+export const shopSettings = kept(() => ({
+  /** 0: receipts go silently through the shell; 1: through the page's own print dialog. */
+  Isjingmo: 0,
+  Irounding: true,
+  IshaveLklPay: true,
+  IsScancode: true,
+  videoFlag: true,
+  Isgiftmember: true,
+  IsMessage: true,
+  theme: '',
+  duty: { StartTime: '09:00', EndTime: '22:00', State: 0, AdvanceTime: 15, OutTime: 15 } as DutySetting,
+  /** 授权密码 */
+  approvalPassword: '6666',
+  /** 日结: when a business day ends. */
+  dayEnds: '0:00'
+}))
+
+/** The shop's own password for whatever undoes recorded business. The code of a manager is another thing. */
+export const isApprovalPassword = (shop: Shop, typed: string) => typed === shopSettings(shop).approvalPassword

@@ -1,0 +1,152 @@
+import { kept, nextId, type Shop } from '../company'
+import { refuse, type Deed } from '../visit'
+import { menu, type Goods } from './goods'
+
+/** Why goods came or went, as the codes of the movement log. */
+export const moves = {
+  delivered: 0,
+  takenOut: 1,
+  countedLess: 2,
+  countedMore: 3,
+  returned: 10,
+  cancelled: 11,
+  reopened: 24,
+  sold: 25
+} as const
+export type MoveCode = (typeof moves)[keyof typeof moves]
+
+export interface StockMove {
+  Id: number
+  at: Date
+  /** Staff name. */
+  by: string
+  goods_id: number
+  ManType: MoveCode
+  /** What came; what went is below 0. */
+  quantity: number
+  before: number
+  after: number
+  /** What one unit costs the shop. */
+  price: number
+  /** 0 for none. */
+  billId: number
+  memo: string
+}
+
+/** A stock-taking: each line with the stock that the book had and the quantity that was found. */
+export interface StockCount {
+  Id: number
+  BillCode: string
+  at: Date
+  by: string
+  Remark: string
+  lines: { goods_id: number; stock: number; counted: number }[]
+}
+
+export const stockroom = kept(() => ({
+  goods: menu(),
+  /** Every movement, oldest first. */
+  movements: [] as StockMove[],
+  counts: [] as StockCount[]
+}))
+
+export const goodsOf = (shop: Shop, id: number): Goods =>
+  stockroom(shop).goods.find(goods => goods.Id === Number(id)) ?? refuse('商品不存在')
+
+type Why = { billId?: number; memo?: string; price?: number }
+
+/** The only way to another stock: nothing moves without its record. Goods whose stock isn't counted have none. */
+function move({ shop, operator, at }: Deed, goods: Goods, ManType: MoveCode, quantity: number, why: Why = {}) {
+  if (!goods.isKcjs || !quantity) return
+  const before = goods.StockNum
+  const after = before + quantity
+  if (after < 0) refuse(`${goods.GoodsName}库存不足`)
+  ;(goods as { StockNum: number }).StockNum = after
+  const { billId = 0, memo = '', price = goods.XPrice } = why
+  const record = { Id: nextId(), at, by: operator.MasterName, goods_id: goods.Id, ManType, quantity, before, after }
+  stockroom(shop).movements.push({ ...record, price, billId, memo })
+}
+
+/** Moves goods for a bill: what is sold goes out, what comes back in is below 0. Packages move what they hold. */
+function moveForBill(deed: Deed, id: number, ManType: MoveCode, quantity: number, billId: number) {
+  const goods = goodsOf(deed.shop, id)
+  for (const [content, count] of goods.contents ?? []) moveForBill(deed, content, ManType, count * quantity, billId)
+  move(deed, goods, ManType, -quantity, { billId })
+  ;(goods as { sold: number }).sold += quantity
+}
+
+export const sellGoods = (deed: Deed, id: number, quantity: number, billId: number) =>
+  moveForBill(deed, id, moves.sold, quantity, billId)
+
+export const bringBack = (
+  deed: Deed,
+  id: number,
+  quantity: number,
+  billId: number,
+  why: 'returned' | 'cancelled' | 'reopened'
+) => moveForBill(deed, id, moves[why], -quantity, billId)
+
+/** Whether there is enough of everything, before anything is taken. */
+export function checkStock(shop: Shop, wanted: { goods_id: number; quantity: number }[]) {
+  const left = new Map<number, number>()
+  const take = (id: number, quantity: number) => {
+    const goods = goodsOf(shop, id)
+    for (const [content, count] of goods.contents ?? []) take(content, count * quantity)
+    if (!goods.isKcjs) return
+    left.set(id, (left.get(id) ?? goods.StockNum) - quantity)
+    if (left.get(id)! < 0) refuse(`${goods.GoodsName}库存不足`)
+  }
+  for (const line of wanted) take(Number(line.goods_id), Number(line.quantity))
+}
+
+type Quantities = { goods_id: number; quantity: number; price?: number }[]
+
+/** Goods that came, or were taken for the shop's own use; all of them or none. */
+export function deliver(deed: Deed, lines: Quantities, memo = '') {
+  if (lines.some(({ quantity }) => !(quantity > 0))) refuse('商品数量不正确')
+  for (const { goods_id, quantity, price } of lines)
+    move(deed, goodsOf(deed.shop, goods_id), moves.delivered, quantity, { memo, price })
+}
+export function takeOut(deed: Deed, lines: Quantities, memo = '') {
+  if (lines.some(({ quantity }) => !(quantity > 0))) refuse('商品数量不正确')
+  checkStock(deed.shop, lines)
+  for (const { goods_id, quantity } of lines)
+    move(deed, goodsOf(deed.shop, goods_id), moves.takenOut, -quantity, { memo })
+}
+
+/** Books what was found on the shelves. */
+export function countStock(deed: Deed, found: { goods_id: number; counted: number }[], Remark = '') {
+  if (found.some(({ counted }) => !(counted >= 0))) refuse('商品数量不正确')
+  const Id = nextId()
+  const lines = found.map(({ goods_id, counted }) => {
+    const goods = goodsOf(deed.shop, goods_id)
+    const stock = goods.StockNum
+    const more = counted - stock
+    move(deed, goods, more > 0 ? moves.countedMore : moves.countedLess, more, { memo: Remark })
+    return { goods_id, stock, counted }
+  })
+  stockroom(deed.shop).counts.push({
+    Id,
+    BillCode: `PD${Id}`,
+    at: deed.at,
+    by: deed.operator.MasterName,
+    Remark,
+    lines
+  })
+}
+
+/** What one package holds, with the numbers for `quantity` of them. */
+export const contentsOf = (shop: Shop, id: number, quantity = 1) =>
+  (goodsOf(shop, id).contents ?? []).map(([content, count]) => {
+    const { GoodsName, Price, MeasureUnit, Ishare, ShareMoney } = goodsOf(shop, content)
+    return {
+      GoodsName,
+      GoodsPrice: Price,
+      MeasureUnit,
+      TotalMoney: Price * count,
+      GoodsNum: count,
+      quantity: count * quantity,
+      Ishare,
+      ShareMoney
+    }
+  })

@@ -1,0 +1,72 @@
+import { beginShifts } from '../books/handovers'
+import { takeOut } from '../books/stock'
+import { minutesLater, now } from '../clock'
+import { company, type Shop } from '../company'
+import { noteDeposits } from './deposits'
+import { diary, play, type Diary } from './diary'
+import { fillCards, stopCards, takenHome, topUp } from './people'
+import { endShift, fillShelves, topUpCard } from './routine'
+import { noteDay, type Team } from './days'
+import { noteToday } from './today'
+import { sellTea } from './visits'
+
+const days = 42
+const day = 24 * 60
+
+/**
+ * Six weeks of business, up to this afternoon, in a fixed pattern. Everything is done by the functions that the answers
+ * call too, so that all lists, cards, shelves and handovers agree.
+ */
+export function fillShops() {
+  const at = now()
+  const shops = company.shops.map(shop => (shop.warehouse ? warehouse(shop, at) : teaHouse(shop, at)))
+  play(...shops)
+}
+
+const beginning = (at: Date) => minutesLater(new Date(at.getFullYear(), at.getMonth(), at.getDate()), -days * day)
+
+function warehouse(shop: Shop, at: Date) {
+  const book = diary(shop)
+  book.note(beginning(at), 0, 14, deed => void fillShelves(deed, () => 60, '期初入库'))
+  return book
+}
+
+function teaHouse(shop: Shop, at: Date) {
+  const book = diary(shop)
+  const { note } = book
+  const isMain = shop === company.shops[0]
+  const team: Team = isMain ? { cashiers: [13, 15], waiters: [16, 17] } : { cashiers: [18, 18], waiters: [18, 18] }
+  const [early, late] = team.cashiers
+  const start = beginning(at)
+  /** The shift of this afternoon has its own few bills. */
+  const end = minutesLater(at, -8 * 60)
+
+  note(start, 0, 12, deed => {
+    if (isMain) fillCards(deed)
+    beginShifts(deed, 500)
+    fillShelves(deed, () => 50, '期初入库')
+  })
+  const taken = noteToday(book, at)
+  noteDeposits(book, start, early)
+  if (isMain) noteFixedMembers(book, start, early)
+  for (let index = 0; index <= days; index++) {
+    noteDay(book, minutesLater(start, index * day), index, end, taken, team)
+  }
+  note(end, 0, early, deed => {
+    endShift(deed, late, 500)
+    if (isMain) stopCards(deed)
+  })
+  // the shelves as the journeys find them
+  note(at, 0, early, deed => {
+    const rest = fillShelves(deed, id => ({ 4: 2, 8: 0 })[id] ?? 60, '当日补货')
+    if (rest.length) takeOut(deed, rest, '临期下架')
+  })
+  return book
+}
+
+/** The cards that journeys know: what they had and did comes to what they have now. */
+function noteFixedMembers({ note }: Diary, start: Date, by: number) {
+  for (let time = 1; time <= takenHome.times; time++)
+    note(start, time * 11 * day + 12 * 60, by, deed => sellTea(deed, 1, 1, [5]))
+  note(start, 16 * day + 15 * 60, by, deed => topUpCard(deed, 2, topUp.money, 0))
+}

@@ -1,0 +1,28 @@
+import type { ProviderAnswer } from '../../contract'
+import { kept, nextId, type Shop } from './company'
+import { refuse } from './visit'
+
+/** The payment provider behind the shop. The code on the customer's phone tells how the payment ends. */
+
+/** Trades that the customer still has to confirm, with the queries that are left. */
+const trades = kept(() => new Map<string, { left: number; amount: number }>())
+
+export function charge(shop: Shop, amount: number, code: string): ProviderAnswer {
+  if (code.startsWith('paid')) return { code: 'BBS00000', msg: '支付成功', resp_data: { log_no: `LOG${nextId()}` } }
+  const waits = code.startsWith('never') ? Infinity : Number(/^wait(\d+)/.exec(code)?.[1])
+  if (!waits) return { code: 'BBS20001', msg: '付款码已失效，请刷新后重试' }
+  const out_trade_no = `T${nextId()}`
+  trades(shop).set(out_trade_no, { left: waits, amount })
+  return { code: 'BBS10000', msg: '等待用户确认', resp_data: { out_trade_no } }
+}
+
+export function askForTrade(shop: Shop, out_trade_no: string) {
+  const trade = trades(shop).get(out_trade_no) ?? refuse('交易不存在')
+  trade.left--
+  const isPaid = trade.left <= 0
+  return {
+    trade_state: isPaid ? 'SUCCESS' : 'USERPAYING',
+    total_amount: trade.amount,
+    log_no: isPaid ? `LOG-${out_trade_no}` : ''
+  }
+}
