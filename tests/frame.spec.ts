@@ -1,12 +1,11 @@
 import type { Page } from '@playwright/test'
 import type { LocalPrintRequest } from '../contract/bridge'
-import { expect, login, test, type Account } from './shop'
+import { expect, login, press, test, type Account } from './shop'
 
 const tabs = (page: Page) => page.getByRole('navigation', { name: '主菜单' }).getByRole('button')
 const entries = (page: Page) => page.getByRole('navigation', { name: '二级菜单' }).getByRole('button')
 const thirdRow = (page: Page) => page.getByRole('navigation', { name: '三级菜单' }).getByRole('button')
 const shopButton = (page: Page) => page.getByRole('button', { name: '切换店铺' })
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 
 async function choose(page: Page, entry: string) {
   await page.locator('header .user').click()
@@ -65,6 +64,29 @@ test('the way back marks the menus of the page it leads to', async ({ page }) =>
   await expect(tabs(page).filter({ hasText: '报表' })).toHaveAttribute('aria-current', 'page')
 })
 
+test('a tab that the next one overtakes leaves no mark', async ({ page }) => {
+  await login(page)
+  await expect(page.locator('.room-card').first()).toBeVisible()
+  // the first page arrives while the second is still on its way
+  let wait = 0
+  await page.route('**/assets/*.js', route => setTimeout(() => void route.continue(), (wait += 300)))
+  await press(page, '报表')
+  await press(page, '设置')
+  await expect(page).toHaveURL(/setting/)
+  await page.goBack()
+  await expect(page).toHaveURL(/index3/)
+  await expect(tabs(page).filter({ hasText: '营业' })).toHaveAttribute('aria-current', 'page')
+})
+
+test('a tab whose page does not come leaves the menus as they are', async ({ page }) => {
+  await login(page)
+  await expect(page.locator('.room-card').first()).toBeVisible()
+  await page.route('**/assets/*.js', route => route.abort())
+  await press(page, '报表')
+  await expect(page.getByText('页面没有打开，请检查网络后再试')).toBeVisible()
+  await expect(tabs(page).filter({ hasText: '营业' })).toHaveAttribute('aria-current', 'page')
+})
+
 test('a shop is switched as a whole or not at all', async ({ page, shop }) => {
   await login(page)
   const session = () => page.evaluate(() => ({ ...sessionStorage }))
@@ -93,6 +115,7 @@ test('a handover prints its statement, and then the session ends', async ({ page
     const invoke = async (channel: string, payload: unknown) => {
       if (!channel.endsWith('PrinterModel4')) return
       printed.push(payload)
+      await new Promise(resolve => setTimeout(resolve, 800))
       return { success: true }
     }
     Object.assign(window, { qlIpc: { invoke }, printed })
@@ -111,6 +134,8 @@ test('a handover prints its statement, and then the session ends', async ({ page
   await press(page, '保存')
   await expect(page.getByText('交班失败')).toBeVisible()
   await press(page, '保存')
+  // nobody works on in a shift that is handed over
+  await expect(page.getByText('正在打印交班单')).toBeVisible()
   await page.waitForURL('**/#/login')
 
   const [, saved] = await shop.calls('Tea/UpJiaoBan')
@@ -120,6 +145,34 @@ test('a handover prints its statement, and then the session ends', async ({ page
   for (const text of ['--交班单--', '林晓', '顾青', '616', `${saved!.TotalMoney}元`, '本班未结账商品'])
     expect(printed[0]!.html).toContain(text)
   await expect.poll(() => shop.calls('Setting/LoginOut')).toHaveLength(1)
+})
+
+test('a handover whose answer and push are lost is told, and leads to the login', async ({ page, shop }) => {
+  await page.route('**/Tea/negotiate*', route => route.abort())
+  await login(page, 'cashier')
+  await choose(page, '交班')
+  const kept = page.getByLabel('留存现金')
+  await expect(kept).toBeVisible()
+  await page.keyboard.press('Escape')
+  await expect(kept).toBeHidden()
+
+  await choose(page, '交班')
+  await kept.fill('300')
+  await page.mouse.click(20, 400)
+  await press(page, '继续编辑')
+  await expect(kept).toHaveValue('300')
+  await page.getByLabel('接班员工').click()
+  await page.getByRole('option', { name: '顾青' }).click()
+  await page.route('**/api/Tea/UpJiaoBan', async route => {
+    await route.fetch()
+    await route.abort()
+  })
+  await press(page, '保存')
+  await expect(page.getByText('本班已交给顾青。请退出登录，由接班员工登录。')).toBeVisible()
+  await page.keyboard.press('Escape')
+  await press(page, '退出登录')
+  await page.waitForURL('**/#/login')
+  expect(await shop.calls('Tea/UpJiaoBan')).toHaveLength(1)
 })
 
 test('a logout asks for no forgotten statement and leaves only the settings that survive', async ({ page }) => {
@@ -152,6 +205,8 @@ test('the duty is announced in time every day, and started by those who take it'
   await page.evaluate(() => Object.assign(sessionStorage, { isDuty: '1', DutyStarttime: '09:00', AdvanceTime: '15' }))
   const dt2 = { Id: 5, StartTime: '09:00', EndTime: '22:00', State: 0 }
   const asked = async () => (await shop.calls('Duty/GetIsDuty')).length
+  // the reminder would wait for whoever reads an announcement
+  await shop.next('Announce/GetList', { body: { code: '1', result: { rows: [] } } })
   await page.reload()
   await expect(tabs(page).first()).toBeVisible()
   await page.clock.runFor('44:00')

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { Announcement } from '../contract'
-import { expect, login, test, type DemoShop } from './shop'
+import { card, dialog, expect, login, press, test, toast, type DemoShop } from './shop'
 
 const notices = (page: Page) => page.locator('.notice')
 
@@ -91,12 +91,52 @@ test('a push that cannot be read drops that push alone', async ({ page, shop }) 
   await expect(page.locator('.el-message')).toHaveText('维修单已完成')
 })
 
-test('without a connection a notice stays, and a click on it connects again', async ({ page, context, shop }) => {
-  await page.clock.install()
+test('over an open dialog notices are a number, and a tap on one opens no other bill', async ({ page, shop }) => {
   await login(page)
+  await card(page, 'A1').click()
+  const bill = dialog(page, 'A1')
+  await shop.push('Callservice', { text: 'A5 呼叫服务员', roomid: 314 })
+  await press(bill, '消息 1')
+  const call = notices(page).filter({ hasText: 'A5' })
+  await call.click()
+  await expect(toast(page, '请先关闭当前窗口，再点击这条消息')).toBeVisible()
+  await page.keyboard.press('Escape')
+  await expect(call).toBeHidden()
+  await expect(bill).toBeVisible()
+  await expect(dialog(page, 'A5')).toHaveCount(0)
+
+  await page.keyboard.press('Escape')
+  await call.click()
+  await expect(dialog(page, 'A5')).toBeVisible()
+})
+
+test('the end of a session takes its open questions along', async ({ page, shop }) => {
+  await login(page)
+  await card(page, 'A1').click()
+  await press(dialog(page, 'A1'), '预结账')
+  const question = page.getByText('确认执行预结账吗')
+  await expect(question).toBeVisible()
+  await shop.push('Jiaoban', 12)
+  await expect(page).toHaveURL(/login/)
+  await expect(question).toBeHidden()
+})
+
+test('an announcement waits until the open dialog has closed', async ({ page, shop }) => {
+  await login(page)
+  await card(page, 'A1').click()
+  await expect(dialog(page, 'A1')).toBeVisible()
+  await announce(shop, { Title: '停电通知', Content: '好' })
+  await expect.poll(() => shop.calls('Announce/GetList')).toHaveLength(2)
+  await expect(page.getByText('停电通知')).toBeHidden()
+  await page.keyboard.press('Escape')
+  await expect(page.getByText('停电通知')).toBeVisible()
+})
+
+/** The connection is lost and does not come back by itself. */
+async function loseConnection(page: Page, shop: DemoShop) {
   await shop.push('BaoxiuMsg', 2)
   await expect(page.getByText('维修单已完成')).toBeVisible()
-  await context.setOffline(true)
+  await page.context().setOffline(true)
   await page.request.post('stand-in/drop')
   await expect(page.getByText('服务器已断开')).toBeVisible()
   const lost = page.getByText('与服务器的连接已中断')
@@ -104,14 +144,31 @@ test('without a connection a notice stays, and a click on it connects again', as
     await page.clock.runFor(1000)
     await expect(lost).toBeVisible({ timeout: 100 })
   }).toPass()
-  await page.keyboard.press('Escape')
-  await page.clock.runFor(2000)
-  await expect(lost).toBeVisible()
-  await context.setOffline(false)
-  await lost.click()
+  await page.context().setOffline(false)
+  return lost
+}
+
+test('without a connection a notice stays, and a click on it connects again', async ({ page, shop }) => {
+  await page.clock.install()
+  await login(page)
+  await loseConnection(page, shop)
+  // the line below an open dialog says so too
+  await card(page, 'A1').click()
+  await expect(dialog(page, 'A1')).toBeVisible()
+  await page.locator('.held-notice', { hasText: '与服务器的连接已中断' }).click()
   await expect(page.getByText('服务器重连成功')).toBeVisible()
   await shop.push('BaoxiuMsg', 1)
   await expect(page.getByText('维修单已受理')).toBeVisible()
+})
+
+test('where the login has expired, a click on that notice leads to the login page', async ({ page, shop }) => {
+  await page.clock.install()
+  await login(page)
+  const lost = await loseConnection(page, shop)
+  await page.evaluate(() => sessionStorage.setItem('SessionKey', 'expired'))
+  await lost.click()
+  await press(page, '重新登录')
+  await expect(page).toHaveURL(/login/)
 })
 
 test('a login elsewhere ends the session, one of the same window does not', async ({ page, shop }) => {

@@ -1,8 +1,7 @@
 import type { Page } from '@playwright/test'
-import { expect, test } from './shop'
+import { expect, press, test } from './shop'
 
 const field = (page: Page, label: string) => page.getByLabel(label, { exact: true })
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 const error = (page: Page) => page.locator('form [role=alert]')
 const inside = (page: Page) => page.waitForURL(/#\/index3/)
 

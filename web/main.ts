@@ -4,11 +4,11 @@ import { speakChinese } from './core/locale'
 import { makeRouter } from './core/router'
 import './core/styles/base.css'
 import { applyThemePalette, chosenSkin } from './core/theme'
-import { routes } from './routes'
 
 // the skin first: the first page is still on its way
 applyThemePalette(chosenSkin().theme)
 
 const app = createApp(App)
 speakChinese(app)
-app.use(makeRouter(routes)).mount('#app')
+const login = { path: '/login', name: 'login', component: () => import('./login/LoginPage.vue') }
+app.use(makeRouter([login], async () => (await import('./routes')).routes)).mount('#app')

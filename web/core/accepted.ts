@@ -12,6 +12,12 @@ export type Accepted<Answer> = Exclude<Answer, { code: '0' }>
 
 const firstText = (...texts: unknown[]) => texts.find(text => typeof text === 'string' && text !== '') as string
 
+/** What nobody can read tells nothing of what was done: it counts as no answer. */
+export function readable<Answer extends Answered>(answer: Answer): Answer {
+  if (!(answer as Answered | undefined)?.code) throw new RequestFailure(undefined, { message: '服务器的回复无法识别' })
+  return answer
+}
+
 /** Why the server refused, or nothing when it didn't. What can't be read is no success either. */
 export const refusal = (answer: Answered | undefined, otherwise = ''): string | undefined =>
   answer?.code && answer.code !== '0' ? undefined : (firstText(answer?.result, answer?.message) ?? otherwise)

@@ -1,4 +1,4 @@
-import { confirmRefusal, saveRefusal, type Accepted, type Answered } from './accepted'
+import { confirmRefusal, readable, saveRefusal, type Accepted, type Answered } from './accepted'
 import { covered } from './covered'
 import { parseTime } from './dates'
 import { jsonText } from './json'
@@ -100,10 +100,8 @@ export async function carryOut<Answer>(operation: Operation<Answer>): Promise<Do
   try {
     const answer = await (cover === undefined ? inTime(send) : covered(send, cover))
     const why = confirmed ? confirmRefusal : saveRefusal
+    if (booking && !refused) readable(answer as Answered)
     const reason = refused ? refused(answer) : why(answer as Answered, otherwise)
-    // what nobody can read tells nothing of what was done
-    if (booking && !refused && !(answer as Answered | undefined)?.code)
-      throw new RequestFailure(undefined, { message: '服务器的回复无法识别' })
     answered(booking?.about)
     if (reason === undefined) return succeeded(answer as Accepted<Answer>)
     tell(reason, { isUnknown: false, answer })

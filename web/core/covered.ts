@@ -1,5 +1,6 @@
 import { ElLoading } from 'element-plus'
 import './covered.css'
+import { inTime } from './requests'
 
 /** The function keys still reload the page and show its tools. */
 function hold(event: KeyboardEvent) {
@@ -8,14 +9,24 @@ function hold(event: KeyboardEvent) {
   event.stopImmediatePropagation()
 }
 
-/** Keeps fingers and keys off the screen while something runs that must not be started twice or left in the middle. */
-export async function covered<Result>(running: Promise<Result>, text = '加载中'): Promise<Result> {
+/** The kit has one cover for the whole screen: of several that need it, the last one takes it away. */
+let needed = 0
+
+/**
+ * Keeps fingers and keys off the screen while something runs that must not be started twice or left in the middle.
+ * What has no answer by then counts as unanswered after 20 s, so that no slow request holds the desk longer.
+ */
+export async function covered<Result>(work: () => Promise<Result>, text = '加载中'): Promise<Result> {
   const cover = ElLoading.service({ text, fullscreen: true, lock: true, customClass: 'covered' })
+  cover.setText(text)
+  needed++
   addEventListener('keydown', hold, true)
   try {
-    return await running
+    return await inTime(work)
   } finally {
-    removeEventListener('keydown', hold, true)
-    cover.close()
+    if (!--needed) {
+      removeEventListener('keydown', hold, true)
+      cover.close()
+    }
   }
 }

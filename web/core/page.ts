@@ -60,6 +60,8 @@ export interface FrameServices {
   GetSmsList(): void
   /** Reloads the list of shops. */
   initshop(): void
+  /** Reloads the staff list, after somebody was added, changed or deleted. */
+  loadwindowsdata(): void
   /** Closes every notice on the screen. */
   closenotify(): void
 }

@@ -28,8 +28,8 @@ const table = [
   ...['/nofind', '/nofind2', '/nofind3', '/nofind4'].map(path => route(path, path))
 ]
 
-async function started() {
-  const router = makeRouter(table)
+async function started(...given: Parameters<typeof makeRouter>) {
+  const router = makeRouter(...given)
   createApp(page).use(router)
   await router.isReady().catch(() => {})
   return router
@@ -41,16 +41,30 @@ beforeEach(() => {
 })
 
 it('shows nothing but the login page without a session', async () => {
-  const router = await started()
+  const router = await started(table)
   for (const path of ['/', '/index3', '/nowhere']) {
     await go(path)
     expect(router.currentRoute.value.path).toBe('/login')
   }
 })
 
+it('knows the other addresses with the session, also after they could not be had', async () => {
+  const rest = vi.fn(async () => table).mockRejectedValueOnce(new Error('offline'))
+  const router = await started([route('/login', 'login')], rest)
+  await go('/goodsDetail')
+  expect([router.currentRoute.value.path, rest.mock.calls.length]).toEqual(['/login', 0])
+  session.set('SessionKey', 'token')
+  expect(await go('/goodsDetail')).toBe(false)
+  expect(await go('/goodsDetail')).toBe(true)
+  await go('/mall')
+  expect([router.currentRoute.value.path, rest.mock.calls.length]).toEqual(['/planned', 2])
+  await vi.waitFor(() => expect(say.error).toHaveBeenCalled())
+  vi.mocked(say.error).mockClear()
+})
+
 it('leads from the start, and from addresses that nobody knows, to the front desk', async () => {
   session.set('LOGIN_USER_BUTTON_AUTH', '[{"IsSelected":1}]')
-  const router = await started()
+  const router = await started(table)
   expect(router.currentRoute.value.path).toBe('/index3')
   await go('/GoodsDetail')
   await go('/nowhere')
@@ -59,20 +73,20 @@ it('leads from the start, and from addresses that nobody knows, to the front des
 
 it('shows the no-permission page of the area that was asked for', async () => {
   session.set('SessionKey', 'token')
-  const router = await started()
+  const router = await started(table)
   expect(router.currentRoute.value.path).toBe('/nofind')
   await go('/couponList')
   expect(router.currentRoute.value.path).toBe('/nofind3')
 })
 
 it('knows the pages that are still to come, also behind the address of their area', async () => {
-  await started()
+  await started(table)
   expect(['/goodsDetail', '/planned', '/mall'].map(stands)).toEqual([true, false, false])
 })
 
 it('hands values to the page that is opened, for that one time', async () => {
   session.set('SessionKey', 'token')
-  const router = await started()
+  const router = await started(table)
   await open('goodsDetail', { Id: 5, refresh: true })
   expect([handed('goodsDetail'), router.currentRoute.value.meta.isBack]).toEqual([{ Id: 5, refresh: true }, false])
   await open('goodsDetail', { Id: 6 })

@@ -36,19 +36,28 @@ let next: { name: string; values: Values } | undefined
 const noPermissionPages = { 1: '/nofind', 2: '/nofind2', 3: '/nofind3', 4: '/nofind4' }
 const keptPages = ['goodsDetail', 'shopList', 'shopListStore']
 
-/** Makes the page's one router: nothing but the login page without a session, nothing that the operator may not see. */
-export function makeRouter(routes: RouteRecordRaw[]) {
+/**
+ * Makes the page's one router: nothing but the login page without a session, nothing that the operator may not see.
+ * The `rest` of the addresses comes with the session, so that the login page doesn't grow with every other page.
+ */
+export function makeRouter(routes: RouteRecordRaw[], rest?: () => Promise<RouteRecordRaw[]>) {
   router = createRouter({
     history: createWebHashHistory(),
     // the start address shows nothing itself: the guard sends it on, and with it every address that nobody knows
     routes: [...routes, { path: '/', component: () => null }, { path: '/:rest(.*)*', redirect: '/' }]
   })
 
-  router.beforeEach(to => {
+  router.beforeEach(async to => {
     const values = next && next.name === to.name ? next.values : undefined
     if (keptPages.includes(String(to.name))) to.meta.isBack = !(values && Number(values.refresh) === 1)
     if (!session.get('SessionKey') && !session.get('LOGIN_USER_BUTTON_AUTH')) {
       return to.path === '/login' || { path: '/login', replace: true }
+    }
+    if (rest) {
+      for (const route of await rest()) router.addRoute(route)
+      rest = undefined
+      // only now is it known where this leads
+      return (to.redirectedFrom ?? to).fullPath
     }
     if (to.path === '/') return { path: '/index3', replace: true }
     const refused = checkPermission(to.meta.role)

@@ -1,4 +1,5 @@
 import { ElMessage } from 'element-plus'
+import { progress } from './progress'
 import { RequestFailure } from './requests'
 
 export { closeNotices, notice } from './notices'
@@ -8,8 +9,16 @@ type Kind = 'success' | 'error' | 'warning' | 'info'
 const toast =
   (type: Kind, otherwise = '') =>
   (text?: string) => {
+    if (type === 'error') progress.errors++
     ElMessage({ type, message: String(text || otherwise), grouping: true, duration: type === 'error' ? 4500 : 3000 })
   }
+
+/** Why a request failed; empty for the end of the session, which speaks for itself. A fault of the page is thrown on. */
+export function failureReason(error: unknown): string {
+  if (!(error instanceof RequestFailure)) throw error
+  if (error.status === 401) return ''
+  return error.reason || (error.status ? '服务器暂时无法处理，请稍后重试' : '网络连接失败，请检查网络后重试')
+}
 
 /** Brief messages at the top of the window. Texts are always text, never HTML. */
 export const say = {
@@ -20,10 +29,8 @@ export const say = {
   info: toast('info'),
   /** Says that a request failed. What is no failed request is a fault of the page and is thrown on. */
   failure(error: unknown) {
-    if (!(error instanceof RequestFailure)) throw error
-    // the end of the session speaks for itself
-    if (error.status !== 401)
-      say.error(error.reason || (error.status ? '服务器暂时无法处理，请稍后重试' : '网络连接失败，请检查网络后重试'))
+    const reason = failureReason(error)
+    if (reason) say.error(reason)
   }
 }
 
@@ -40,6 +47,9 @@ const boxes = () => import('./boxes')
 /** Asks a question; true only when the main button was pressed. */
 export const ask = async (text: string, title = '提示', options: BoxOptions = {}): Promise<boolean> =>
   (await boxes()).showQuestion(text, title, options)
+
+/** Takes open questions away, as the browser's way back does: they are answered with no. */
+export const dropQuestions = () => void dispatchEvent(new Event('hashchange'))
 
 /** Tells something that has to be read; its button is the only way out. */
 export const tell = async (text: string, title = '提示', options: Omit<BoxOptions, 'cancel'> = {}): Promise<void> =>

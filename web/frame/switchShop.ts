@@ -1,4 +1,5 @@
 import type { Answer, LoginAnswer } from '../../contract'
+import { resultOf } from '../core/accepted'
 import { covered } from '../core/covered'
 import { post } from '../core/requests'
 import { say } from '../core/say'
@@ -24,13 +25,12 @@ const shopsOwn = ['GetPrintBy', 'GetTypes', 'couplist', 'memlevels', 'onlineswit
 
 /** Opens another shop of the company and starts the page anew in it. Until that is sure, everything stays as it is. */
 export const changeshop = (shopid: number) =>
-  covered(enter(shopid), '切换中').catch((error: unknown) => say.failure(error))
+  covered(() => enter(shopid), '切换中').catch((error: unknown) => say.failure(error))
 
 async function enter(shopid: number) {
   const answer = await post('Default/ChangeShop', { shopid })
   if (isRefused(answer)) return say.error(refusals[answer.SessionKey])
-  const found = await rightsUnder(answer.SessionKey)
-  const rights = found.code === '1' && found.result[0]?.PermissionString
+  const rights = (await rightsUnder(answer.SessionKey))[0]?.PermissionString
   if (!rights) return say.error('没有取到新店铺的权限，请重试')
   localStorage.setItem('roomDatas', '')
   for (const key of shopsOwn) sessionStorage.removeItem(key)
@@ -43,7 +43,7 @@ async function enter(shopid: number) {
 function rightsUnder(token: string) {
   const own = session.get('SessionKey')
   session.set('SessionKey', token)
-  const answer = post('Setting/GetAllPermission')
+  const rights = resultOf(post('Setting/GetAllPermission'))
   session.set('SessionKey', own)
-  return answer
+  return rights
 }

@@ -2,10 +2,11 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { useNavigation } from './useNavigation'
 
-const opened = vi.hoisted(() => [] as unknown[])
+const { opened, later } = vi.hoisted(() => ({ opened: [] as unknown[], later: new Set<string>() }))
 vi.mock('../core/router', () => ({
-  go: async (to: unknown) => void opened.push(to),
-  currentRoute: () => ({ name: '' })
+  go: async (to: unknown) => opened.push(to) > 0,
+  stands: (path: string) => !later.has(path),
+  currentRoute: () => ({ name: '', matched: [{ path: opened.at(-1) }] })
 }))
 
 /** Stores a tree in which exactly these paths are granted, and the categories around them. */
@@ -25,6 +26,7 @@ function grant(...paths: string[]) {
 
 beforeEach(() => {
   opened.length = 0
+  later.clear()
   sessionStorage.clear()
   sessionStorage.setItem('isware', '0')
 })
@@ -81,4 +83,32 @@ test('a code of the account page shows it inside the settings, a shortcut with i
     { path: '/accountdetail', query: { key: '5', embed: '1' } },
     { path: '/accountdetail', query: { key: '3' } }
   ])
+})
+
+test.each([
+  ['a shop', '0', ['0:5:2', '2'], [['零售柜台', '交班管理'], ['库存统计', '商品列表'], ['供应商商城']]],
+  ['a warehouse', '1', ['0:5:2', '2'], [['交班管理'], ['库存统计', '商品列表', '仓库库存'], ['卖家中心']]],
+  ['somebody without these rights', '0', ['3', '4'], []]
+])('what stands under 更多 for %s', (_name, isware, paths, groups) => {
+  grant(...paths)
+  sessionStorage.setItem('isware', isware)
+  expect(useNavigation().more.map(({ lines }) => lines.map(({ label }) => label))).toEqual(groups)
+})
+
+test('更多 opens areas with their bar, single pages without one, and no page that is still to come', async () => {
+  grant('0:5:2', '2')
+  for (const path of ['/retail', '/activity', '/shopList']) later.add(path)
+  expect(useNavigation().more.flatMap(({ lines }) => lines.map(({ opens }) => opens))).toEqual([
+    '/jiaobanindex',
+    '/StockAppropriationindex'
+  ])
+  later.clear()
+  const nav = useNavigation()
+  expect(nav.inMore).toBe(false)
+  await nav.openMore(1)
+  expect([opened, nav.tab, nav.tab2, nav.inMore]).toEqual([['/retail'], 1, 32, true])
+  await nav.gogo2(3)
+  expect(nav.inMore).toBe(false)
+  await nav.openMore('/activity')
+  expect([opened.at(-1), nav.entries, nav.inMore]).toEqual(['/activity', [], true])
 })

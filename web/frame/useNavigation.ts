@@ -1,10 +1,12 @@
 import { computed, reactive, ref, watch } from 'vue'
+import { showing } from '../core/page'
 import { granted } from '../core/permission'
-import { currentRoute, go } from '../core/router'
+import { currentRoute, go, stands } from '../core/router'
 import { session } from '../core/session'
 import {
   accountCodes,
   firstTabs,
+  more,
   noEntry,
   noTab,
   pageCodes,
@@ -13,7 +15,8 @@ import {
   thirdRows,
   topCodes,
   topTabs,
-  type AccountKey
+  type AccountKey,
+  type MoreLine
 } from './codes'
 
 /** The three levels of menus: what is marked, what is shown, and the codes that open pages. */
@@ -28,12 +31,17 @@ export function useNavigation() {
   /** What was marked on each page, for the browser's way back. */
   const marks = new Map<string, [tab: number, tab2: number]>()
   const remember = () => marks.set(currentRoute().fullPath, [tab.value, tab2.value])
+  let trips = 0
   let travelling = 0
 
   async function travel(to: Parameters<typeof go>[0]) {
-    travelling++
-    await go(to)
-    travelling--
+    const trip = (travelling = ++trips)
+    const isThere = await go(to)
+    // the next press has overtaken it
+    if (trip !== travelling) return
+    travelling = 0
+    const stayed = !isThere && marks.get(currentRoute().fullPath)
+    if (stayed) return mark(...stayed)
     settle()
     remember()
   }
@@ -51,6 +59,13 @@ export function useNavigation() {
   const isShop = Number(session.get('isware')) === 0
   const isHeadShop = Number(session.get('IsMasterShop')) === 1
   const tabs = topTabs.filter(({ code, role }) => granted(role) && (code !== 0 || isShop))
+  const mayOpen = ({ role, account, opens }: MoreLine) =>
+    granted(role) &&
+    (!account || (account === 'shop') === isShop) &&
+    stands(typeof opens === 'number' ? topCodes[opens]!.path : opens)
+  const groups = more
+    .map(({ title, lines }) => ({ title, lines: lines.filter(mayOpen) }))
+    .filter(({ lines }) => lines.length)
   const entries = computed(() =>
     (subBars[barsOf.tab] ?? []).filter(
       ({ roles, headShop }) => (!headShop || isHeadShop) && (!roles || roles.some(granted))
@@ -101,12 +116,15 @@ export function useNavigation() {
     else settle()
   }
 
-  /** Opens a panel of the account page with the page's own menu; nothing is marked. */
-  async function accountdetail(key: AccountKey) {
+  /** Opens a page that belongs to no tab: nothing is marked. */
+  async function openAlone(to: Parameters<typeof go>[0]) {
     tab.value = noTab
     tab2.value = noEntry
-    await travel({ path: '/accountdetail', query: { key } })
+    await travel(to)
   }
+
+  /** Opens a panel of the account page with the page's own menu. */
+  const accountdetail = (key: AccountKey) => openAlone({ path: '/accountdetail', query: { key } })
 
   /** Opens a panel of the account page as a part of the settings. */
   async function openSettingAccount(key: AccountKey) {
@@ -116,9 +134,9 @@ export function useNavigation() {
 
   /** Opens the first top tab that the operator may see. */
   async function openFirstTab() {
-    const first = firstTabs.findIndex((_code, category) => granted(String(category)))
-    if (first < 0) await travel('/nofind')
-    else await gogo2(firstTabs[first]!)
+    const first = firstTabs.find(({ role }) => granted(role))
+    if (first) await gogo2(first.code)
+    else await travel('/nofind')
   }
 
   async function openCashbook() {
@@ -137,6 +155,13 @@ export function useNavigation() {
     tab,
     tab2,
     tabs,
+    more: groups,
+    inMore: computed(() =>
+      groups.some(({ lines }) =>
+        lines.some(({ opens }) => (typeof opens === 'number' ? tab.value === opens : showing(opens)))
+      )
+    ),
+    openMore: (opens: MoreLine['opens']) => (typeof opens === 'number' ? gogo2(opens) : openAlone(opens)),
     entries,
     thirdRow,
     routeName: computed(() => currentRoute().name),

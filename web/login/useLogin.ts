@@ -1,7 +1,7 @@
 import { reactive, ref, watch } from 'vue'
 import type { Answer, CompanyChoice, LoginAnswer, LoginRefusal } from '../../contract'
 import { once } from '../core/once'
-import { post } from '../core/requests'
+import { inTime, post } from '../core/requests'
 import { currentRoute, go } from '../core/router'
 import { writePermissions, writeSession } from '../core/session'
 import { failuresAfter, isRefusal, isResting, loginFailMessage, resetFailMessage, type Road } from './failures'
@@ -120,7 +120,7 @@ export function useLogin() {
 
   async function findShops(next: Attempt) {
     submitting.value = true
-    const answer = await next.shops().catch(() => undefined)
+    const answer = await inTime(next.shops).catch(() => undefined)
     submitting.value = false
     if (answer && isRefusal(answer)) return handleLoginError(answer, next.road)
     if (!answer?.complist) return complain('登录失败，请重试')
@@ -136,15 +136,13 @@ export function useLogin() {
     const { road, enter, account, problem } = attempt
     if (problem) return complain(problem)
     entering.value = true
-    try {
+    await inTime(async () => {
       const answer = await enter(compid).catch(() => undefined)
       if (answer && isRefusal(answer)) return handleLoginError(answer, road)
       if (!answer?.SessionKey) return complain('登录失败，请重试')
       persistSession(answer, account)
       await openDesk(road)
-    } finally {
-      entering.value = false
-    }
+    }).finally(() => (entering.value = false))
   }
 
   function persistSession(answer: LoginAnswer, account: Account) {
@@ -172,7 +170,8 @@ export function useLogin() {
 
   const ChangePassword = once(async () => {
     const { Mobile, PasswordCode, xgpassword: NewPassword } = fields
-    const answer = await post('Account/ChangePassword', { Mobile, PasswordCode, NewPassword }).catch(() => undefined)
+    const change = () => post('Account/ChangePassword', { Mobile, PasswordCode, NewPassword })
+    const answer = await inTime(change).catch(() => undefined)
     if (!answer) return complain('修改失败，请重试')
     const refused = resetFailMessage(answer)
     if (refused) return complain(refused)

@@ -4,7 +4,7 @@ import { effectScope, reactive, ref } from 'vue'
 import { post } from '../core/requests'
 import { useSmsCode } from './useSmsCode'
 
-vi.mock('../core/requests', () => ({ post: vi.fn() }))
+vi.mock('../core/requests', () => ({ patience: 20_000, post: vi.fn() }))
 vi.mock('./toast', () => ({ toast: vi.fn() }))
 
 beforeEach(() => void vi.useFakeTimers())
@@ -35,6 +35,10 @@ test('after a sent code the button counts down from 60, then asks for a new pict
   expect([sms.valiBtn.value, sms.sendClass.value]).toEqual(['重新获取', false])
   vi.advanceTimersByTime(5000)
   expect([sms.smsWait.value, host.renewPicture.mock.calls.length]).toEqual([0, 1])
+  host.fields.smsCaptcha = '8888'
+  vi.mocked(post).mockRejectedValue({ status: 429 })
+  await sms.SendSmsCode()
+  expect([sms.valiBtn.value, sms.sendClass.value]).toEqual(['获取验证码', false])
 })
 
 test('a misread picture frees the button and brings another picture', async () => {

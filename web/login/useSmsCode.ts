@@ -1,5 +1,6 @@
-import { computed, onScopeDispose, ref, type Ref } from 'vue'
-import { post, type RequestFailure } from '../core/requests'
+import { computed, ref, type Ref } from 'vue'
+import { patience, post, type RequestFailure } from '../core/requests'
+import { useSmsWait } from '../shared/sms/useSmsWait'
 import { smsFailMessage, smsRefusedMessage } from './failures'
 import { toast } from './toast'
 
@@ -13,27 +14,10 @@ interface Host {
 
 /** The button that sends an SMS code, with its countdown. */
 export function useSmsCode({ fields, formError, complain, renewPicture }: Host) {
-  const smsWait = ref(0)
+  const { smsWait, waited, label, startSmsWait } = useSmsWait(renewPicture)
   const sending = ref(false)
-  const waited = ref(false)
   const sendClass = computed(() => sending.value || smsWait.value > 0)
-  const valiBtn = computed(() => {
-    if (sending.value) return '发送中'
-    if (smsWait.value) return `${smsWait.value}秒后重新获取`
-    return waited.value ? '重新获取' : '获取验证码'
-  })
-  let timer: ReturnType<typeof setInterval> | undefined
-
-  function startSmsWait() {
-    smsWait.value = 60
-    timer = setInterval(() => {
-      if (--smsWait.value) return
-      clearInterval(timer)
-      waited.value = true
-      renewPicture()
-    }, 1000)
-  }
-  onScopeDispose(() => clearInterval(timer))
+  const valiBtn = computed(() => (sending.value ? '发送中' : label.value))
 
   async function SendSmsCode() {
     if (sendClass.value) return
@@ -42,7 +26,8 @@ export function useSmsCode({ fields, formError, complain, renewPicture }: Host) 
     sending.value = true
     waited.value = false
     try {
-      const answer = await post('Account/SendSmsCode', { Mobile: fields.Mobile, Captcha: fields.smsCaptcha })
+      const ask = { Mobile: fields.Mobile, Captcha: fields.smsCaptcha }
+      const answer = await post('Account/SendSmsCode', ask, { timeout: patience })
       const sent = answer.code === '1' && answer.result === 'Ok'
       if (sent || answer.result === 'captcha') fields.smsCaptcha = ''
       if (sent) {

@@ -1,5 +1,7 @@
 import { ref, watch } from 'vue'
 import type { Announcement } from '../../../contract'
+import { quietly } from '../../core/accepted'
+import { whenFree } from '../../core/notices'
 import { post } from '../../core/requests'
 import { session } from '../../core/session'
 import { applyAnnounceList, idOf, muteList, seenList } from './announcements'
@@ -19,9 +21,11 @@ export function useAnnouncements() {
     loading = true
     const muted = muteList().read()
     const seen = seenList().read()
-    const answer = await post('Announce/GetList', {}).catch(() => undefined)
+    const answer = await quietly(post('Announce/GetList', {}))
+    // what nobody has asked for doesn't open over a checkout
+    if (!announceVisible.value) await whenFree()
     loading = false
-    if (answer?.code === '1' && answer.result) show(answer.result.rows ?? [], muted, seen)
+    if (answer) show(answer.rows ?? [], muted, seen)
     if (!reloadWanted) return
     reloadWanted = false
     return loadLoginAnnounce()

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { HandoverAnswer } from '../../../contract'
-import { discounts, emptyRecord, filled, payments, received, turnover, wholeCents } from './figures'
+import { discounts, emptyRecord, filled, isHandedOver, payments, received, turnover, wholeCents } from './figures'
 
 test.each([
   ['turnover', turnover, { yye: 300.1, yckje: 0.2 }, 300.3],
@@ -36,4 +36,16 @@ test('a new answer renews the figures and keeps what was typed', () => {
   })
   const jb = { StartTime: '2026-12-31 09:00:00', LiucunMoney: 300 }
   expect(filled(typed, { ...answer, jb })).toMatchObject({ StartTime: jb.StartTime, oldLiucunMoney: 300 })
+})
+
+const shift = '2027-01-04 09:00:00'
+test.each([
+  ['the next shift has begun', 300, '2027-01-04 21:00:00', 500, true],
+  ['the kept cash is the typed one', 300, shift, 300, true],
+  ['the kept cash is still the old one', 300, shift, 500, false],
+  ['as much was kept as before', 500, shift, 500, undefined]
+])('%s', (_name, typed, StartTime, LiucunMoney, expected) => {
+  const record = { ...emptyRecord, StartTime: shift, oldLiucunMoney: 500, LiucunMoney: typed }
+  const answer: HandoverAnswer = { jb: { StartTime, LiucunMoney }, realdata: [], Yjgoods: [], Wjgoods: [] }
+  expect(isHandedOver(record, answer)).toBe(expected)
 })

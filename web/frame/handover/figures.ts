@@ -1,5 +1,6 @@
 import type { HandoverAnswer, HandoverFigures, HandoverRecord } from '../../../contract'
 import { toFixedall } from '../../core/money'
+import { shiftTypes } from '../../shared/payment/payTypes'
 
 type Amounts = Partial<HandoverFigures>
 
@@ -17,7 +18,7 @@ export const received = (figures: Amounts) =>
 export const discounts = (figures: Amounts) => sum(figures, 'spyh', 'fhyh', 'fwyh', 'jfdx', 'djq', 'hdyh', 'sdyh')
 
 /** What was paid for bills, by all methods. */
-export const payments = (figures: Amounts) => sum(figures, 'hyje', 'xj', 'wx', 'zfb', 'pos', 'qt')
+export const payments = (figures: Amounts) => sum(figures, ...shiftTypes.map(({ takings }) => takings))
 
 /** Rounds down to whole cents; what doubles lose of a written amount (4.35 is 434.99… cents) is no cent. */
 export const wholeCents = (amount: number) => Math.floor(Number((amount * 100).toFixed(6))) / 100
@@ -42,6 +43,16 @@ export function filled(record: HandoverRecord, { jb, realdata }: HandoverAnswer)
     Mdsr: sum(figures, 'mdsr'),
     Mdzc: sum(figures, 'mdzc')
   }
+}
+
+/**
+ * Whether this handover was saved, read from what the server says now: a new shift has begun, or the cash that was kept
+ * is the one that was typed. Nothing when both can't tell.
+ */
+export function isHandedOver(record: HandoverRecord, { jb }: HandoverAnswer): boolean | undefined {
+  if (jb && jb.StartTime !== record.StartTime) return true
+  const [kept, typed] = [jb?.LiucunMoney ?? 0, Number(record.LiucunMoney)]
+  return typed === record.oldLiucunMoney ? undefined : kept === typed
 }
 
 /** An amount that nobody has typed yet is empty on the screen and 0 for the server. */

@@ -1,19 +1,25 @@
 import { computed, ref, shallowRef } from 'vue'
-import type { HandoverAnswer, HandoverFigures, HandoverStatementSwitches } from '../../../contract'
+import type { HandoverAnswer, HandoverFigures, HandoverRecord, HandoverStatementSwitches } from '../../../contract'
+import { confirmed, quietly, resultOf } from '../../core/accepted'
+import { carryOut } from '../../core/carryOut'
 import { covered } from '../../core/covered'
 import { dateFtt } from '../../core/dates'
 import { jsonText } from '../../core/json'
 import { post } from '../../core/requests'
-import { say } from '../../core/say'
+import { say, tell } from '../../core/say'
 import { session } from '../../core/session'
 import { drawn, printSilently } from '../../shared/print/print'
-import { emptyRecord, filled } from './figures'
+import { emptyRecord, filled, isHandedOver } from './figures'
 import HandoverStatement from './HandoverStatement.vue'
+
+/** What the operator enters. */
+const typedIn = ({ JBName, ShangjiaoMoney, LiucunMoney, Memo }: HandoverRecord) =>
+  JSON.stringify([JBName, ShangjiaoMoney, LiucunMoney, Memo])
 
 const timeNow = () => dateFtt('YYYY-mm-dd HH:MM:SS', new Date())
 
 /** The handover of a shift: its figures, what the operator enters, and the statement that is printed on the way out. */
-export function useHandover() {
+export function useHandover(logout: () => void) {
   const shown = ref(false)
   const jiaoban = ref({ ...emptyRecord })
   const shift = shallowRef<HandoverAnswer>({ jb: null, realdata: [], Yjgoods: [], Wjgoods: [] })
@@ -24,67 +30,88 @@ export function useHandover() {
   const jbdan = ref<HandoverStatementSwitches>({ buymoney: true, nomoney: true })
   /** A handover is being saved or has been: only then its statement belongs to the logout that follows. */
   let handingOver = false
+  let isLeaving = false
+
+  const untouched = ref('')
+  /** Something was typed since the drawer was opened. */
+  const entered = computed(() => typedIn(jiaoban.value) !== untouched.value)
 
   function fill(answer: HandoverAnswer) {
     shift.value = answer
     jiaoban.value = filled(jiaoban.value, answer)
   }
 
+  /** Loads the figures of the shift and shows them; true when they are there. */
   async function showjiaojie() {
     const JBTime = timeNow()
-    try {
-      const answer = await covered(post('Tea/GetJiaoBan', { ed: JBTime }, { timeout: 15_000 }))
-      if (answer.code !== '1') return say.error(answer.result)
-      PrintJb.value = handingOver = false
-      Object.assign(jiaoban.value, { JBTime, JBName: '', ShangjiaoMoney: '' })
-      fill(answer.result)
-      shown.value = true
-    } catch (error) {
-      say.failure(error)
-    }
+    const answer = await covered(() => confirmed(post('Tea/GetJiaoBan', { ed: JBTime })))
+    if (!answer) return false
+    PrintJb.value = handingOver = false
+    Object.assign(jiaoban.value, { JBTime, JBName: '', ShangjiaoMoney: '' })
+    fill(answer.result)
+    untouched.value = typedIn(jiaoban.value)
+    shown.value = true
+    return true
   }
 
-  function refresh() {
+  async function refresh() {
+    if (!(await showjiaojie())) return
     say.success('已刷新，一分钟后在重新刷新')
     isrefresh.value = true
     setTimeout(() => (isrefresh.value = false), 60_000)
-    void showjiaojie()
+  }
+
+  async function hubEndsSession() {
+    for (let look = 0; look < 20 && !isLeaving; look++) await new Promise(resolve => setTimeout(resolve, 100))
   }
 
   async function SaveJiaoban() {
-    if (!jiaoban.value.JBName) {
-      say.error('请选择接班员工')
-      return false
+    const { JBName, LiucunMoney, ShangjiaoMoney, Memo, StartTime } = jiaoban.value
+    if (!JBName) return say.error('请选择接班员工')
+    const record = {
+      ...jiaoban.value,
+      LiucunMoney: LiucunMoney || 0,
+      ShangjiaoMoney: ShangjiaoMoney || 0,
+      Memo: Memo.trim()
     }
     // the hub may end the session before the answer is here
     handingOver = true
-    try {
-      const { LiucunMoney, ShangjiaoMoney, Memo } = jiaoban.value
-      const record = {
-        ...jiaoban.value,
-        LiucunMoney: LiucunMoney || 0,
-        ShangjiaoMoney: ShangjiaoMoney || 0,
-        Memo: Memo.trim()
+    const done = await carryOut({
+      send: () => post('Tea/UpJiaoBan', record),
+      cover: '交班中...',
+      refused: ({ result }) => (Number(result) === 1 ? undefined : String(result || '')),
+      tell(reason, { isUnknown }) {
+        // the hub has told more than the missing answer would have
+        if (isLeaving) return
+        say.error(isUnknown ? `交班：${reason}` : ['交班失败', reason].filter(Boolean).join('：'))
+      },
+      booking: {
+        about: `Tea/UpJiaoBan ${StartTime}`,
+        name: `交班给${JBName}`,
+        arrived: async () => isHandedOver(record, await resultOf(post('Tea/GetJiaoBan', { ed: timeNow() }))),
+        isOnly: true
       }
-      const answer = await covered(post('Tea/UpJiaoBan', record), '交班中...')
-      handingOver = Number(answer.result) === 1
-    } catch {
-      handingOver = false
-    }
-    if (handingOver) shown.value = false
-    else say.error('交班失败')
+    })
+    if (isLeaving) return
+    handingOver = !!done
+    if (!done) return
+    shown.value = false
+    // the hub ends the session; when it doesn't, nobody may go on in it and hand the same shift over again
+    await covered(hubEndsSession, '交班中...')
+    if (isLeaving) return
+    await tell(`本班已交给${JBName}。请退出登录，由接班员工登录。`, '交班完成', { type: 'success', button: '退出登录' })
+    logout()
   }
 
   /** Fetches the shift as it was handed over, and which goods the shop wants on the statement. */
   async function loadStatement() {
     jiaoban.value.JBTime = timeNow()
     const [switches, answer] = await Promise.all([
-      post('Setting/GetPrintById', { TypeId: 3 }, { timeout: 5000 }).catch(() => undefined),
-      post('Tea/GetJiaoBan', { ed: jiaoban.value.JBTime }, { timeout: 15_000 })
+      quietly(post('Setting/GetPrintById', { TypeId: 3 }, { timeout: 5000 })),
+      resultOf(post('Tea/GetJiaoBan', { ed: jiaoban.value.JBTime }))
     ])
-    if (switches?.code === '1') Object.assign(jbdan.value, jsonText(switches.result, {}))
-    if (answer.code !== '1') throw new Error(answer.result)
-    fill(answer.result)
+    if (switches) Object.assign(jbdan.value, jsonText(switches, {}))
+    fill(answer)
   }
 
   async function printStatement() {
@@ -103,12 +130,16 @@ export function useHandover() {
   /** Prints the statement, or shows it to be printed by hand; ends when that is done. */
   async function jiaobandz() {
     if (!jiaoban.value.JBName) return say.error('请选择接班员工')
+    const isSilent = session.get('Isjingmo') === '0'
     try {
-      await loadStatement()
-      if (session.get('Isjingmo') === '0') return await printStatement()
+      await covered(async () => {
+        await loadStatement()
+        if (isSilent) await printStatement()
+      }, '正在打印交班单')
     } catch {
       return say.error('交班单没有打印：没有取到交班数据')
     }
+    if (isSilent) return
     shown.value = false
     statementShown.value = true
     await new Promise<void>(resolve => (closed = resolve))
@@ -116,6 +147,7 @@ export function useHandover() {
 
   /** Before a logout: prints the statement that was asked for with the handover. */
   async function finish() {
+    isLeaving = true
     if (PrintJb.value && handingOver) await jiaobandz()
     PrintJb.value = false
   }
@@ -123,6 +155,7 @@ export function useHandover() {
   return {
     shown,
     jiaoban,
+    entered,
     shift,
     figures,
     PrintJb,

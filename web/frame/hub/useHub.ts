@@ -1,6 +1,7 @@
 import type { HubConnection } from '@microsoft/signalr'
 import { reactive } from 'vue'
 import { groupOf, hubPath } from '../../../contract'
+import { quietly } from '../../core/accepted'
 import { newest } from '../../core/newest'
 import { shown } from '../../core/page'
 import { forceRelogin, isSameTokenUser, post, staticServer } from '../../core/requests'
@@ -28,11 +29,9 @@ export function useHub(frame: HubFrame) {
   let lostNotice: ReturnType<typeof notice> | undefined
   let left = false
 
-  const askCounts = newest(() => post('WareOrder/UnhandledorderList', {}))
+  const askCounts = newest(() => quietly(post('WareOrder/UnhandledorderList', {})))
   async function UnhandledorderList() {
-    const answer = await askCounts().catch(() => undefined)
-    if (answer?.code !== '1') return
-    for (const { orderstate, counts } of answer.result) {
+    for (const { orderstate, counts } of (await askCounts()) ?? []) {
       const name = countOfState[orderstate]
       if (name) infoArray[name] = counts
     }
@@ -91,6 +90,8 @@ export function useHub(frame: HubFrame) {
       if (left) return
       say.error('连接服务器出错')
       offerRestart()
+      // an expired login never connects again; the answer to any request then leads to the login page
+      frame.GetSmsList()
     }
   }
 
@@ -103,6 +104,7 @@ export function useHub(frame: HubFrame) {
       duration: 0,
       fixed: true,
       held: true,
+      anywhere: true,
       onClick: () => void connect(backAgain)
     })
   }

@@ -1,4 +1,5 @@
 import { nextTick } from 'vue'
+import { isDialogOpen } from '../../core/notices'
 import { frame, shown, showing } from '../../core/page'
 import { go } from '../../core/router'
 import { say } from '../../core/say'
@@ -27,6 +28,8 @@ export async function openRoomOrder(roomid: number | string) {
     await go('/index3')
   }
   const room = (await boardReady()) ? deskRoom(id) : undefined
+  // meanwhile somebody has begun something else
+  if (isDialogOpen()) return
   if (!room) return say.warning('没有定位到这张桌台')
   if (room.state !== 1) return say.success('这桌还没有点单')
   if (shown('FindRoom')?.(id)) shown('selRoom')?.(id, 1)

@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { announce, speakText } from './voice'
+import { announce, fallSilent, speakText } from './voice'
 
 const heard: string[] = []
 let sounds: Sound[]
@@ -10,6 +10,7 @@ let voices: object[]
 class Sound {
   onended = () => {}
   onerror = () => {}
+  pause = () => {}
   constructor(readonly address: string) {
     sounds.push(this)
   }
@@ -97,4 +98,18 @@ it.each([null, '0'])('is silent with the master switch at %s', async value => {
   announce('有新的服务呼叫，请及时处理', '大厅，A1')
   await settle()
   expect(heard).toEqual([])
+})
+
+it('lets nobody hear what was meant for the login before', async () => {
+  announce('有新的服务呼叫，请及时处理', '大厅，A1')
+  announce('自助扫码订单完成通知', '大厅，A2')
+  await settle()
+  fallSilent()
+  announce(undefined, '你好')
+  await settle()
+  expect(heard).toEqual(['有新', '你好'])
+  sounds[0]!.onended()
+  spoken[0]!.onend()
+  await settle()
+  expect(heard).toEqual(['有新', '你好'])
 })

@@ -2,19 +2,29 @@ import { recordingOf, soundsOn, type Sound } from '../../core/sounds'
 import { chineseVoices, pickVoice } from '../../core/voiceSetting'
 
 let last: Promise<void> = Promise.resolve()
+/** Changes with every login. */
+let listener = Symbol()
+let playing: HTMLAudioElement | undefined
 
 /** Jobs run one after another, so that a burst of pushes is heard as one announcement after another. */
 export function queueVoice(job: () => Promise<void>) {
-  last = last.then(job).catch(() => {})
+  const mine = listener
+  last = last.then(() => (mine === listener ? job() : undefined)).catch(() => {})
+}
+
+/** Whoever logs in next doesn't hear what was meant for the last one. */
+export function fallSilent() {
+  listener = Symbol()
+  last = Promise.resolve()
+  playing?.pause()
+  ;(globalThis.speechSynthesis as SpeechSynthesis | undefined)?.cancel()
 }
 
 /** Queues a recording and then a sentence, where sounds are on; an empty sentence is left out. */
 export function announce(recording: Sound | undefined, sentence = '') {
-  if (!soundsOn() || !(recording || sentence)) return
-  queueVoice(async () => {
-    if (recording) await playVoiceFile(recording)
-    if (sentence) await speakText(sentence)
-  })
+  if (!soundsOn()) return
+  if (recording) queueVoice(() => playVoiceFile(recording))
+  if (sentence) queueVoice(() => speakText(sentence))
 }
 
 /** Ends when the begun step says so, when it can't begin, and at the latest after `limit` ms. */
@@ -34,7 +44,7 @@ const within = (limit: number, begin: (done: () => void) => void) =>
 
 export const playVoiceFile = (recording: Sound) =>
   within(20_000, done => {
-    const sound = recordingOf(recording)
+    const sound = (playing = recordingOf(recording))
     sound.onended = sound.onerror = done
     sound.play().catch(done)
   })

@@ -59,3 +59,14 @@ it('does not pick from several when Enter comes before the answer', async () => 
   await press('Enter')
   expect(pick).toHaveBeenCalledWith(members[0])
 })
+
+it('Escape closes the list first, and only then what is around it', async () => {
+  const outside = vi.fn()
+  document.addEventListener('keydown', outside)
+  await type('沈')
+  await press('Escape')
+  expect(outside).not.toHaveBeenCalled()
+  await press('Escape')
+  expect(outside).toHaveBeenCalledOnce()
+  document.removeEventListener('keydown', outside)
+})

@@ -1,0 +1,76 @@
+// @vitest-environment happy-dom
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { watchKeys } from './scanGunKeys'
+
+vi.mock('./say', () => ({ say: { warning: vi.fn() } }))
+
+watchKeys()
+let time = 0
+let pressed = 0
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  pressed = 0
+  time += 10_000
+  document.execCommand = (_command, _shows, text = '') => {
+    const field = document.activeElement as HTMLInputElement
+    field.setRangeText(text, field.selectionStart!, field.selectionEnd!, 'end')
+    return true
+  }
+})
+afterEach(() => vi.useRealTimers())
+
+/** Types as a browser does, "…" for a moment's rest: a key whose event nobody stops writes into the field, and Enter presses. */
+function type(field: HTMLElement, text: string, gap: number, cursor = field) {
+  document.body.replaceChildren(field)
+  cursor.focus()
+  for (const character of text) {
+    if (character === '…') {
+      vi.advanceTimersByTime(100)
+      time += 100
+      continue
+    }
+    const key = character === '⏎' ? 'Enter' : character
+    const event = new KeyboardEvent('keydown', { key, bubbles: true, cancelable: true })
+    Object.defineProperty(event, 'timeStamp', { value: (time += gap) })
+    if (document.activeElement!.dispatchEvent(event)) {
+      if (key === 'Enter') pressed++
+      else if (field instanceof HTMLInputElement) field.value += key
+    }
+    vi.advanceTimersByTime(gap)
+  }
+  vi.advanceTimersByTime(200)
+  return (field as HTMLInputElement).value
+}
+
+const field = (markup: string) => {
+  const place = document.createElement('div')
+  place.innerHTML = markup
+  return place.firstElementChild as HTMLElement
+}
+const amount = '<input inputmode="decimal">'
+
+it.each([
+  ['a payment code at an amount', amount, '281234567890123456⏎', 8, '', 0],
+  ['a short code at an amount', amount, '1001⏎', 8, '', 0],
+  ['a code without an Enter at an amount', amount, '6901234567892', 20, '', 0],
+  ['a scanner that falters', amount, '28…1234567890…56⏎', 8, '', 0],
+  ['a code at a password', '<input type="password">', '281234567890⏎', 8, '', 0],
+  ['a code at a button', '<button></button>', 'AB 12345⏎', 8, '', 0],
+  ['a code at plain text', '<input>', '6901234567892⏎', 8, '6901234567892', 0],
+  ['a code where codes belong', '<input data-scan>', '281234567890⏎', 8, '281234567890', 1],
+  ['a fast person', amount, '1234567.5⏎', 60, '1234567.5', 1],
+  ['two keys rolled into one another', amount, '12⏎', 20, '12', 1],
+  ['a person at a button', '<button></button>', '⏎', 500, undefined, 1]
+])('%s', (_name, markup, text, gap, value, presses) => {
+  const typed = type(field(markup), text, gap)
+  expect([typed || '', pressed]).toEqual([value || '', presses])
+})
+
+it('a second Enter presses nothing once the first has closed the field', () => {
+  const place = field('<div><input data-scan><button></button></div>')
+  const [code, button] = place.children as unknown as HTMLElement[]
+  code!.addEventListener('keydown', ({ key }) => key === 'Enter' && button!.focus())
+  type(place, '281234567890⏎⏎', 8, code)
+  expect(pressed).toBe(1)
+})

@@ -1,0 +1,12 @@
+export type SlipRow = (string | number)[]
+
+/** A part of a slip; a dashed rule stands between two. It holds one kind of rows. */
+export interface SlipSection {
+  title?: string
+  /** A label and its value, at the two ends of the line. */
+  lines?: SlipRow[]
+  /** Cells that are spread over the width. */
+  columns?: SlipRow[]
+  /** Cells one below the other, in columns of the same width. */
+  table?: SlipRow[]
+}
