@@ -1,4 +1,5 @@
 /** Everything that the page says to the server, and what comes back: one map, compiled on both sides. */
+import type { BillListsEndpoints } from './billLists'
 import type { BillsEndpoints } from './bills'
 import type { BoardEndpoints } from './board'
 import type { BookingsEndpoints } from './bookings'
@@ -29,6 +30,7 @@ import type { TagsEndpoints } from './tags'
 // two areas that give one name different forms don't compile
 export interface Endpoints
   extends
+    BillListsEndpoints,
     BillsEndpoints,
     BoardEndpoints,
     BookingsEndpoints,
@@ -67,6 +69,7 @@ export * from './payTypes'
 export * from './rights'
 export * from './rules'
 export * from './switches'
+export type * from './billLists'
 export type * from './bills'
 export type * from './board'
 export type * from './bookings'

@@ -11,8 +11,9 @@ export interface RoomChoice {
 }
 
 export interface TablesEndpoints {
+  /** Lists of bills send the 1, the desk nothing. */
   'Tea/GetRoomsInfo': {
-    ask: void
+    ask: void | { type: 1 }
     answer: Envelope<{ cates: Omit<RoomCategory, 'rooms' | 'roomtypename'>[]; rooms: RoomChoice[] }>
   }
   /** Rooms in use; their ids are spelt in small letters. */

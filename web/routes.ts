@@ -6,7 +6,6 @@ export const pages = import.meta.glob<Component>(['./*/**/*Page.vue', '!./shared
 /** Areas that are still being built. Only their rows may name a page that doesn't exist yet. */
 export const unfinishedAreas = [
   'account',
-  'bills',
   'cloud',
   'counter',
   'deposits',

@@ -1,5 +1,6 @@
 import type { Endpoints } from '../../../contract'
 import type { Visit } from '../visit'
+import { billListsAnswers } from './billLists'
 import { billsAnswers } from './bills'
 import { boardAnswers } from './board'
 import { bookingsAnswers } from './bookings'
@@ -35,6 +36,7 @@ export type Answers<Map> = {
 }
 
 export const answers: Answers<Endpoints> = {
+  ...billListsAnswers,
   ...billsAnswers,
   ...boardAnswers,
   ...bookingsAnswers,

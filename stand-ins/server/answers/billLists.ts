@@ -1,0 +1,221 @@
+import type {
+  BillListsEndpoints,
+  BillState,
+  GoodsReturned,
+  ListedBill,
+  OrderedLine,
+  PageIndexQuery
+} from '../../../contract'
+import { amounts, billsOf, counts, ledger, seat, type Bill, type Line, type Refund } from '../books/bills'
+import { owed } from '../books/checkout'
+import { cents } from '../books/fees'
+import { memberOf } from '../books/members'
+import { paidBy } from '../books/payments'
+import { stockroom } from '../books/stock'
+import { dayText, timeText } from '../clock'
+import { staffName, type Shop } from '../company'
+import { done } from '../visit'
+import { detailedBill, refundedOn, takenOn } from './bills'
+import type { Answers } from './index'
+import { pageOf } from './paging'
+
+const FREE = 6
+
+const sum = <Row>(rows: readonly Row[], of: (row: Row) => number) =>
+  cents(rows.reduce((total, row) => total + of(row), 0))
+
+const isWithin = (at: Date, { st, ed }: { st: string; ed: string }) => dayText(at) >= st && (!ed || dayText(at) <= ed)
+const latestFirst =
+  <Row>(when: (row: Row) => Date) =>
+  (one: Row, other: Row) =>
+    when(other).getTime() - when(one).getTime()
+const has = (texts: (string | undefined)[], part: string) =>
+  texts.some(text => text?.toLowerCase().includes(part.trim().toLowerCase()))
+
+/** A page of what was found. What a bill comes to takes its time, so only those that are shown are reckoned. */
+function page<Found, Row>(found: Found[], ask: PageIndexQuery, show: (found: Found) => Row) {
+  const { data, recordcount } = pageOf(found, ask)
+  const rows = data.map(show)
+  return done({ data: rows, rows, recordcount })
+}
+
+/** Whoever pays for a bill: its own member, or that of the bill which it was merged into. */
+const payerOf = (shop: Shop, bill: Bill) => memberOf(shop, (bill.mergedInto ?? bill).memberId)
+
+export function listedBill(shop: Shop, bill: Bill, at: Date): ListedBill {
+  const payer = payerOf(shop, bill)
+  const record = detailedBill(shop, bill, at)
+  return {
+    ...record,
+    vipcard: payer?.Id ?? 0,
+    CardName: payer?.CardName,
+    djqmoney: record.paymoney,
+    Expr1: refundedOn(shop, bill)
+  }
+}
+
+const kinds: Partial<Record<BillState, 1 | 2 | 3>> = { 10: 1, 4: 2, 5: 3 }
+function isIn(state: BillState, bill: Bill) {
+  const kind = kinds[state]
+  return kind ? bill.settled?.kind === kind : state === -1 || bill.state === state
+}
+
+const isAt = (bill: Bill, { cateid, roomid }: { cateid: number; roomid: number }) =>
+  (!cateid || seat(bill)?.room.category.Id === cateid) && (!roomid || bill.roomid === roomid)
+
+const lineStates = ['正常', '正常', '退货', '取消'] as const
+const classOf = (shop: Shop, id: number) => stockroom(shop).goods.find(({ Id }) => Id === id)?.ClassName ?? ''
+
+function orderedLine(shop: Shop, { bill, line }: { bill: Bill; line: Line }): OrderedLine {
+  const { id, GoodsName, MeasureUnit, opMasterName, sourceprice, quantity, price, state } = line
+  const discountprice = line.discountprice ?? price
+  return {
+    id,
+    room_bill_id: bill.Id,
+    roomid: bill.roomid,
+    billcode: bill.billcode,
+    orderdate: timeText(line.at),
+    GoodsName,
+    ClassName: classOf(shop, line.goods_id),
+    MeasureUnit,
+    opMasterName,
+    statename: lineStates[state],
+    quantity,
+    sourceprice,
+    total: cents(price * quantity),
+    showdiscounttotal: state === 3 ? 0 : cents(discountprice * quantity),
+    discountprice
+  }
+}
+
+function returned(shop: Shop, { bill, line, at, by, quantity, money, ...refund }: Refund): GoodsReturned {
+  const payer = payerOf(shop, bill)
+  return {
+    Backbillcode: refund.Backbillcode,
+    CreateDate: timeText(at),
+    Billcode: bill.billcode,
+    MemName: payer?.CardName ?? '',
+    Telphone: payer?.Mobile ?? '',
+    MasterName: by,
+    GoodsName: line.GoodsName,
+    BackNum: quantity,
+    Backmoney: money,
+    Backway: refund.Backway,
+    Memo: refund.memo
+  }
+}
+
+const refundsBy = (shop: Shop, ask: { st: string; ed: string; MasterName: string }) =>
+  ledger(shop)
+    .refunds.filter(({ at, by }) => isWithin(at, ask) && (!ask.MasterName || by === ask.MasterName))
+    .sort(latestFirst(({ at }) => at))
+
+export const billListsAnswers: Answers<BillListsEndpoints> = {
+  'BiLLReport/GetTodayBillData': (_ask, { shop, at }) => {
+    const bills = billsOf(shop)
+    const isToday = (time: Date | undefined) => time !== undefined && dayText(time) === dayText(at)
+    const closed = bills.filter(({ settled }) => isToday(settled?.at))
+    const paid = closed.filter(({ settled }) => settled!.kind === 0 || settled!.kind === 3)
+    // a merge is hung or given free as one
+    const whole = closed.filter(({ mergedInto }) => !mergedInto)
+    const hung = whole.filter(({ settled }) => settled!.kind === 2)
+    const free = whole.filter(({ settled }) => settled!.kind === 1)
+    const writtenOff = bills.filter(({ settled, mergedInto }) => !mergedInto && isToday(settled?.writtenOff?.at))
+    const inUse = bills
+      .filter(({ state }) => state === 0)
+      .map(bill => {
+        const { Id, catename, roomname, orderdate } = detailedBill(shop, bill, at)
+        // as on the board, a bill shows what is merged into it
+        const all = [bill, ...bill.merged].map(each => amounts(each, at))
+        return {
+          Id,
+          catename,
+          roomname,
+          orderdate,
+          phraseMoney: sum(all, each => each.phraseMoney),
+          roomMoney: sum(all, each => each.roomMoney),
+          serviceMoney: sum(all, each => each.serviceMoney)
+        }
+      })
+    const figures = {
+      // the demo's bills are all opened at a desk
+      pcbillcount: bills.filter(({ opened }) => isToday(opened)).length,
+      custbillcount: 0,
+      phonebillcount: 0,
+      hascheckoutbillcount: closed.length,
+      totalcheckoutmoney: sum(paid, bill => takenOn(bill) - refundedOn(shop, bill)),
+      gdcount: hung.length,
+      gdmoney: sum(hung, owed),
+      writeoffcount: writtenOff.length,
+      writeoffmoney: sum(writtenOff, ({ settled }) => settled!.writtenOff!.money),
+      freecount: free.length,
+      freemoney: sum(free, bill => paidBy(bill, FREE)),
+      closecount: bills.filter(({ cancelled }) => isToday(cancelled?.at)).length,
+      uncheckoutbillcount: inUse.length,
+      phasemoney: sum(inUse, ({ phraseMoney }) => phraseMoney),
+      roommoney: sum(inUse, ({ roomMoney }) => roomMoney),
+      serviceMoney: sum(inUse, ({ serviceMoney }) => serviceMoney)
+    }
+    return done({ realdata: [figures], list: inUse })
+  },
+
+  'BiLLReport/GetBills': (ask, { shop, at }) => {
+    const { state, staffid, isfjz, isspsx, keys } = ask
+    const found = billsOf(shop)
+      .filter(bill => isWithin(bill.opened, ask) && isIn(state, bill) && isAt(bill, ask) && has([bill.billcode], keys))
+      .filter(({ opuser }) => !staffid || opuser === staffid)
+      .filter(({ reopenings, roomid }) => (!isfjz || reopenings.length) && (!isspsx || !roomid))
+      .sort(latestFirst(({ opened }) => opened))
+    return page(found, ask, bill => listedBill(shop, bill, at))
+  },
+
+  'BiLLReport/GetDetails': (ask, { shop }) => {
+    const { goodsname, staffid, state, ispz } = ask
+    const found = billsOf(shop)
+      .flatMap(bill => bill.lines.map(line => ({ bill, line })))
+      .filter(({ bill, line }) => isWithin(line.at, ask) && has([bill.billcode, line.GoodsName], goodsname))
+      .filter(({ line }) => !staffid || line.opMasterName === staffName(staffid))
+      .filter(({ line }) => state === '-1' || (state === '0' ? counts(line) : line.state === Number(state)))
+      .filter(({ line }) => !ispz || line.ispz)
+      .sort(latestFirst(({ line }) => line.at))
+    return page(found, ask, line => orderedLine(shop, line))
+  },
+
+  'BiLLReport/GetcheckoutBills_ischeck': (ask, { shop, at }) => {
+    const { state, staffid, billcode } = ask
+    const found = billsOf(shop)
+      .flatMap(bill => (bill.settled ? { bill, settled: bill.settled } : []))
+      .filter(({ bill, settled }) => isWithin(settled.at, ask) && isAt(bill, ask))
+      .filter(({ bill, settled: { kind } }) => {
+        if (state === '3') return bill.reopenings.length
+        return state === '0' || (state === '2' ? kind === 1 : kind !== 1 && kind !== 2)
+      })
+      .filter(({ settled }) => !staffid || settled.by === staffid)
+      .filter(({ bill }) => {
+        const payer = payerOf(shop, bill)
+        return has([bill.billcode, payer?.CardName, payer?.Mobile], billcode)
+      })
+      .sort(latestFirst(({ settled }) => settled.at))
+    return page(found, ask, ({ bill, settled }) => ({
+      ...listedBill(shop, bill, at),
+      // whoever settled it later did not check it out
+      checkMasterName: staffName(settled.by)
+    }))
+  },
+
+  'Log/GetBackBillLog': (ask, { shop }) => {
+    const found = refundsBy(shop, ask)
+      .map(refund => returned(shop, refund))
+      .filter(({ Backbillcode }) => has([Backbillcode], ask.opertype))
+      .filter(({ MemName, Telphone }) => has([MemName, Telphone], ask.LogUser))
+    return page(found, ask, refund => refund)
+  },
+  'Log/GetBackBilldetailLog': (ask, { shop }) => {
+    const found = refundsBy(shop, ask).filter(({ line }) => has([line.GoodsName], ask.opertype))
+    return page(found, ask, refund => ({
+      ...returned(shop, refund),
+      ClassName: classOf(shop, refund.line.goods_id),
+      Measure: refund.line.MeasureUnit
+    }))
+  }
+}
