@@ -29,5 +29,5 @@ export interface CashbookTypesEndpoints {
   }
   'Cashbook/AddCashbook_Type': Save
   'Cashbook/UpdateCashbook_Type': Save
-  'Cashbook/DeleteCashbook_Type': { ask: { ID: number }; answer: Envelope<{ status: number }> }
+  'Cashbook/DeleteCashbook_Type': { ask: { ID: number }; answer: Envelope<{ status: number } | string> }
 }

@@ -18,6 +18,14 @@ export interface RoleRecord {
   RoleName: string
 }
 
+/** A limit as it is added. */
+export interface NewDiscountRange extends Pick<DiscountRange, 'startnum' | 'endnum' | 'yhnum'> {
+  /** "1": by role. */
+  type: '0' | '1'
+  /** 0 for everybody. */
+  roletype: number
+}
+
 export interface SettingsEndpoints {
   'SystemSetup/getCashSys': { ask: Record<string, never>; answer: Envelope<PointsCashRule> }
   'SystemSetup/SaveCashPercent': { ask: Emptied<Pick<PointsCashRule, 'CashPercent'>>; answer: Envelope<unknown> }
@@ -27,7 +35,7 @@ export interface SettingsEndpoints {
 
   'Setting/Get_AllRoles': { ask: Record<string, never>; answer: Envelope<RoleRecord[]> }
   /** Limits of manual discounts; `Setting/Get_Yhqj` reads them. */
-  'Setting/Save_Yhqj': { ask: { listitems: Omit<DiscountRange, 'Id' | 'RoleName'>[] }; answer: Envelope<unknown> }
+  'Setting/Save_Yhqj': { ask: { listitems: NewDiscountRange[] }; answer: Envelope<unknown> }
   'Setting/Update_Yhqj': { ask: DiscountRange; answer: Envelope<unknown> }
   'Setting/Del_Yhqj': { ask: { Id: number }; answer: Envelope<unknown> }
 

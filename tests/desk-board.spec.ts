@@ -1,36 +1,8 @@
 import type { Page } from '@playwright/test'
-import type { DeskEndpoints, Endpoints, RoomCategory } from '../contract'
-import { expect, login, test, type Account } from './shop'
+import { comeToDesk, elsewhere, roomsOf } from './desk'
+import { card, expect, login, press, test, toast } from './shop'
 
-const card = (page: Page, name: string) => page.locator('.room-card').filter({ hasText: name })
 const cards = (page: Page) => page.locator('.room-card')
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
-const toast = (page: Page, text: string) => expect(page.getByRole('alert').filter({ hasText: text })).toBeVisible()
-
-/** What another program of the shop does, with the session of this page. */
-const post = <Path extends keyof DeskEndpoints>(page: Page, path: Path, ask: Endpoints[Path]['ask']) =>
-  page.evaluate(
-    async ([path, ask]) => {
-      const headers = { 'Content-Type': 'application/json', Authorization: `Bearer ${sessionStorage.SessionKey}` }
-      return (await fetch(`api/${path}`, { method: 'POST', headers, body: JSON.stringify(ask) })).json()
-    },
-    [path, ask ?? null] as const
-  ) as Promise<Endpoints[Path]['answer']>
-
-async function roomsOf(page: Page) {
-  const { result } = await post(page, 'Default/GetRoom', { state: -1, catetype: 0 })
-  return new Map((result as RoomCategory[]).flatMap(({ rooms }) => rooms.map(room => [room.roomname, room])))
-}
-
-/** Logs in, until the hub tells this desk what changes. */
-async function comeToDesk(page: Page, account: Account) {
-  const hub = page.waitForEvent('websocket', socket => socket.url().includes('/Tea'))
-  const isJoined = hub.then(socket =>
-    socket.waitForEvent('framesent', ({ payload }) => String(payload).includes('JoinGroup'))
-  )
-  await login(page, account)
-  await isJoined
-}
 
 test('the board shows how every table stands', async ({ page }) => {
   await login(page, 'cashier')
@@ -78,7 +50,7 @@ test('a maintenance at one desk is seen at the other, and ended there', async ({
   await page.getByText('开/关').click()
   await page.getByPlaceholder('请填写备注').fill('换灯泡，')
   await press(page, '开始维护')
-  await toast(page, '维护操作成功')
+  await expect(toast(page, '维护操作成功')).toBeVisible()
   await expect(card(page, '菊圃')).toContainText('维护中')
   expect(await shop.calls('Tea/SaveRoomMaintain')).toMatchObject([
     { maintainitem: '通电', memo: '换灯泡，打扫卫生', maintainuser: 12, maintainusername: '', state: 2 }
@@ -98,10 +70,10 @@ test('a repair is reported with what it needs; a refused report keeps the form',
   await press(page, '设备报修')
   await page.getByPlaceholder('联系电话').fill('')
   await press(page, '提交报修')
-  await toast(page, '请描述问题')
+  await expect(toast(page, '请描述问题')).toBeVisible()
   await page.getByPlaceholder(/请填写问题描述/).fill('洗牌卡住')
   await press(page, '提交报修')
-  await toast(page, '请填写联系电话')
+  await expect(toast(page, '请填写联系电话')).toBeVisible()
   expect(await shop.calls('Baoxiu/AddBaoxiu')).toEqual([])
 
   await page.getByPlaceholder('联系电话').fill('13800000000')
@@ -111,7 +83,7 @@ test('a repair is reported with what it needs; a refused report keeps the form',
   await expect(form.getByRole('combobox').nth(1)).toBeDisabled()
   await shop.next('Baoxiu/AddBaoxiu', { body: { code: '0', result: '维修点已下班' } })
   await press(page, '提交报修')
-  await toast(page, '维修点已下班')
+  await expect(toast(page, '维修点已下班')).toBeVisible()
   await expect(page.getByPlaceholder('联系电话')).toHaveValue('13800000000')
   await expect(page.getByRole('dialog', { name: '维修单' })).toBeHidden()
   expect(await shop.calls('Baoxiu/AddBaoxiu')).toMatchObject([
@@ -128,7 +100,7 @@ test('who works on a bill that another desk moves is told so; work on other tabl
   await comeToDesk(other, 'cashier')
   const rooms = await roomsOf(other)
   const move = (from: string, to: string) =>
-    post(other, 'Tea/Trans', {
+    elsewhere(other, 'Tea/Trans', {
       sourceId: rooms.get(from)!.roomid,
       destId: rooms.get(to)!.roomid,
       type: 0,
@@ -139,7 +111,7 @@ test('who works on a bill that another desk moves is told so; work on other tabl
   // a form for another table stays
   await card(page, 'B2').click()
   const detail = page.getByRole('dialog', { name: 'B2' })
-  await expect(detail).toContainText('135')
+  await expect(detail).toContainText('140')
   await move('A1', 'A2')
   await expect(card(page, 'A2')).toContainText('154.00')
   await expect(detail).toBeVisible()
@@ -149,7 +121,7 @@ test('who works on a bill that another desk moves is told so; work on other tabl
   await expect(page.getByRole('dialog', { name: '桌台已转走' })).toContainText('桌台已经被转走')
   await press(page, '知道了')
   await expect(card(page, 'B2')).toContainText('空闲')
-  await expect(card(other, 'B3')).toContainText('135.00')
+  await expect(card(other, 'B3')).toContainText(rooms.get('B2')!.phrase.toFixed(2))
   await other.context().close()
 })
 
@@ -158,7 +130,7 @@ test('a failed load keeps the board and says so', async ({ page }) => {
   await expect(cards(page)).toHaveCount(18)
   await page.route('**/api/Default/GetRoom', route => route.abort())
   await press(page, '刷新桌台')
-  await toast(page, '网络连接失败')
+  await expect(toast(page, '网络连接失败')).toBeVisible()
   await expect(cards(page)).toHaveCount(18)
   await expect(page).toHaveURL(/index3/)
 
@@ -195,7 +167,7 @@ test('a call from a table opens its bill; without the right nothing opens', asyn
   await expect(page.getByRole('dialog', { name: '松风' })).toBeHidden()
   for (const name of ['松风', '兰亭']) {
     await card(page, name).click()
-    await toast(page, '没有权限')
+    await expect(toast(page, '没有权限')).toBeVisible()
     await expect(page.getByRole('dialog')).toBeHidden()
   }
 })

@@ -1,23 +1,12 @@
 import type { Page } from '@playwright/test'
-import type { Ask, Endpoints, PermissionTree } from '../contract'
-import { expect, login, test } from './shop'
-
-const card = (page: Page, name: string) => page.locator('main').getByText(name, { exact: true })
-const dialog = (page: Page, name: string) => page.getByRole('dialog', { name })
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
-const toast = (page: Page, text: string) => page.getByRole('alert').filter({ hasText: text })
+import type { PermissionTree } from '../contract'
+import { elsewhere } from './desk'
+import { card, dialog, expect, login, press, test, toast } from './shop'
 
 async function startOpening(page: Page, room: string) {
   await card(page, room).click()
   await press(page, '开单')
   return dialog(page, '消费开单')
-}
-
-/** What another desk of the shop does. */
-async function elsewhere<Path extends keyof Endpoints>(page: Page, path: Path, data: Ask<Path>) {
-  const token = await page.evaluate(() => sessionStorage.getItem('SessionKey'))
-  const answer = await page.request.post(`api/${path}`, { data, headers: { Authorization: `Bearer ${token}` } })
-  expect(await answer.json()).toMatchObject({ code: '1' })
 }
 
 /** A time so many minutes from now, as the date fields take it. */
@@ -62,7 +51,7 @@ test('a bill cannot begin later than now, and the form stays until the bill is o
   await time.press('Enter')
   await shop.next('Tea/deliverNewBill', { status: 500 })
   await press(page, '新增开单')
-  await expect(toast(page, '服务器暂时无法处理')).toBeVisible()
+  await expect(toast(page, 'A2开单：没有收到服务器的回复，没有保存')).toBeVisible()
   await shop.next('Tea/deliverNewBill', { body: { code: '0', result: 'x' } })
   await press(page, '新增开单')
   await expect(toast(page, '已开单')).toBeVisible()
@@ -126,7 +115,7 @@ test('the calculator tells what the time will cost', async ({ page }) => {
   const end = calculator.getByPlaceholder('选择日期时间')
   await end.fill(inMinutes(52))
   await end.press('Enter')
-  await expect(calculator.locator('.result')).toHaveText('总计费用：482元,服务费:30元,房间费:180元,预期支付45元')
+  await expect(calculator.locator('.result')).toHaveText('总计费用：497元,服务费:45元,房间费:180元,预期支付60元')
   await end.fill(inMinutes(-1))
   await end.press('Enter')
   await expect(calculator.getByText('已消费 437元')).toBeVisible()
@@ -137,12 +126,16 @@ test('a room without its bill is closed, one that did not load can be asked for 
   await press(page, '添加预付款')
   await page.getByText('现金', { exact: true }).click()
   await page.getByLabel('金额').fill('10')
-  await shop.next('Tea/GetRoomBill', { body: { code: '1', result: { bill: [] } } })
+  let hasGone = true
+  await page.route('**/api/Tea/GetRoomBill', route =>
+    hasGone ? route.fulfill({ json: { code: '1', result: { bill: [] } } }) : route.continue()
+  )
   await shop.next('Tea/GetBillRoom', { status: 500 })
   await press(page, '确定')
   await expect(toast(page, '桌台已经更新，请手动刷新桌台！')).toBeVisible()
   await expect(dialog(page, 'A1')).toBeHidden()
 
+  hasGone = false
   await shop.next('Tea/GetRoomBill', { status: 500 })
   await card(page, 'A1').click()
   await expect(dialog(page, 'A1').getByText('结账')).toHaveCount(0)

@@ -16,6 +16,5 @@ export const levelsAnswers: Answers<LevelsEndpoints> = {
     return done({ status: 1 as const })
   },
   'MemLevel/AllowSelectList': ({ id }, { shop }) => done({ data: levels(shop).filter(({ Id }) => Id !== id) }),
-  'MemLevel/SaveMemUpLevel': (plan, visit) =>
-    done({ status: savePlan(visit, plan) ? (1 as const) : (-2 as const) })
+  'MemLevel/SaveMemUpLevel': (plan, visit) => done({ status: savePlan(visit, plan) ? (1 as const) : (-2 as const) })
 }

@@ -14,8 +14,9 @@ import { cents } from '../books/fees'
 import { levels } from '../books/levels'
 import { operations, type LogEntry } from '../books/log'
 import { levelOf, memberOf, memberRecord, members } from '../books/members'
+import { isApprovalPassword } from '../books/settings'
 import { dayText, timeText } from '../clock'
-import { approvalCode, type Shop } from '../company'
+import type { Shop } from '../company'
 import { done, refuse } from '../visit'
 import { detailedBill, refundedOn } from './bills'
 import type { Answers } from './index'
@@ -140,7 +141,7 @@ export const memberRecordsAnswers: Answers<MemberRecordsEndpoints> = {
     )
   },
   'RechargeMoney/cancelRecharge': ({ Id, password }, visit) => {
-    if (password !== approvalCode) refuse('授权密码错误')
+    if (!isApprovalPassword(visit.shop, password)) refuse('授权密码错误')
     cancelRecharge(visit, Id)
     return done(1)
   },

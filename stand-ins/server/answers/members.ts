@@ -17,7 +17,8 @@ import {
   type NewCard
 } from '../books/members'
 import { pointsRules } from '../books/points'
-import { approvalCode, type Shop } from '../company'
+import { isApprovalPassword } from '../books/settings'
+import type { Shop } from '../company'
 import { done, refuse, type Visit } from '../visit'
 import type { Answers } from './index'
 import { pageOf } from './paging'
@@ -164,7 +165,7 @@ export const membersAnswers: Answers<MembersEndpoints> = {
     return done({ status: 1 as const })
   },
 
-  'Master/Checkpassword': ({ password }) => done(password === approvalCode ? 1 : 0),
+  'Master/Checkpassword': ({ password }, { shop }) => done(isApprovalPassword(shop, password) ? 1 : 0),
   'Member/submitbackmoney': ({ memID, backmoney, backway }, visit) => {
     const way = payTypes.find(({ label }) => label === backway) ?? refuse('请选择退款方式')
     payOut(visit, memberOf(visit.shop, memID), Number(backmoney), way.code)

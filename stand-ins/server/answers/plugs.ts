@@ -2,13 +2,22 @@ import type { PlugsEndpoints } from '../../../contract'
 import { controlCentre, plugPassword } from '../books/plugs'
 import { house, roomOf } from '../books/rooms'
 import type { Shop } from '../company'
-import { done } from '../visit'
+import { done, type Visit } from '../visit'
 import type { Answers } from './index'
 
 /** Without a login nobody sees the plugs. */
 const state = (shop: Shop) => {
   const centre = controlCentre(shop)
   return { ...centre, devices: centre.logged ? centre.devices : [] }
+}
+
+/** Switches on the plug of a room that is opened, and tells the desks how that went. */
+export function powerRoom({ shop, push }: Visit, roomid: number) {
+  const { logged, devices } = controlCentre(shop)
+  const plug = devices.find(({ id }) => id === roomOf(shop, roomid).smartdevice)
+  if (!logged || !plug) return
+  plug.on ||= plug.online
+  push('Startsmartdevice', plug.online ? '1' : '0')
 }
 
 export const plugsAnswers: Answers<PlugsEndpoints> = {

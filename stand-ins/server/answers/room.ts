@@ -9,6 +9,7 @@ import { timeOf, timeText } from '../clock'
 import { staffName, type Shop } from '../company'
 import { changed, done } from '../visit'
 import type { Answers } from './index'
+import { powerRoom } from './plugs'
 
 /** A room's bill with everything around it. */
 export function roomBill(shop: Shop, bill: Bill, at: Date): RoomBillAnswer {
@@ -87,6 +88,7 @@ export const roomAnswers: Answers<RoomEndpoints> = {
       isBooked: model.isbook === 1
     })
     changed(visit, bill.roomid)
+    powerRoom(visit, bill.roomid)
     return { code: '1', result: bill.Id }
   },
 

@@ -1,4 +1,4 @@
-import type { DiscountRange } from '../../../contract'
+import type { DiscountRange, NewDiscountRange } from '../../../contract'
 import { company, kept, nextId, type Shop } from '../company'
 import { refuse } from '../visit'
 
@@ -16,7 +16,7 @@ export const roles = () =>
   )
 
 /** A range as it is kept. Its fields may arrive as texts. */
-function kind(range: Omit<DiscountRange, 'Id'>): Omit<DiscountRange, 'Id'> {
+function checked(range: NewDiscountRange | DiscountRange): Omit<DiscountRange, 'Id'> {
   const [startnum, endnum, yhnum] = [range.startnum, range.endnum, range.yhnum].map(value =>
     String(value ?? '').trim() === '' || Number.isNaN(Number(value)) ? refuse('区间填写不完整') : Number(value)
   ) as [number, number, number]
@@ -26,9 +26,9 @@ function kind(range: Omit<DiscountRange, 'Id'>): Omit<DiscountRange, 'Id'> {
   return { type, roletype, RoleName: roles().find(({ Id }) => Id === roletype)?.RoleName, startnum, endnum, yhnum }
 }
 
-export function addRanges(shop: Shop, given: Omit<DiscountRange, 'Id'>[]) {
+export function addRanges(shop: Shop, given: NewDiscountRange[]) {
   const ranges = discountRanges(shop)
-  const added = given.map(kind)
+  const added = given.map(checked)
   if (added.some(({ type }) => ranges.some(range => range.type !== type))) refuse('通用和按角色的手动优惠不能同时设置')
   ranges.push(...added.map(range => ({ Id: nextId(), ...range })))
 }
@@ -42,7 +42,7 @@ export function changeRange(shop: Shop, range: DiscountRange) {
   const ranges = discountRanges(shop)
   const place = placeOf(shop, range.Id)
   const { type } = ranges[place]!
-  ranges[place] = { Id: range.Id, ...kind({ ...range, type }) }
+  ranges[place] = { Id: range.Id, ...checked({ ...range, type }) }
 }
 
 export const dropRange = (shop: Shop, id: number) => void discountRanges(shop).splice(placeOf(shop, id), 1)

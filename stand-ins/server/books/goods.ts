@@ -1,7 +1,28 @@
-import type { GoodsItem } from '../../../contract'
+import type { ClassRecord, GoodsItem, GoodsRecord, Json, StoredPicture } from '../../../contract'
+import { nameCode } from '../../../contract/nameCode'
+import { kept, type Shop } from '../company'
 
-/** What a shop sells. Its stock is moved by `stock.ts` alone. */
-export interface Goods extends GoodsItem {
+/** What only the keeper of the goods sees of them. */
+type Kept = Pick<
+  GoodsRecord,
+  | 'GoodsID'
+  | 'NameCode'
+  | 'bjKc'
+  | 'isZzdd'
+  | 'isZdxf'
+  | 'isPeiping'
+  | 'isHyjf'
+  | 'isJfdh'
+  | 'Jfdh'
+  | 'IsPoint'
+  | 'PointType'
+  | 'MinDiscount'
+  | 'IsGift'
+  | 'isCashierDisplay'
+>
+
+/** What a shop sells. Its stock is moved by `stock.ts` alone, all else is changed by `catalogue.ts`. */
+export interface Goods extends GoodsItem, Kept {
   readonly StockNum: number
   classId: number
   /** The places that print its tickets, joined by ",". */
@@ -12,19 +33,84 @@ export interface Goods extends GoodsItem {
   sides?: [id: number, count: number][]
   /** How often it was sold: the order of the first class. */
   readonly sold: number
+  /** Address of the picture that stands for it, and all that were stored for it. */
+  Images: string
+  pictures: Json<StoredPicture[]> | null
+  /** Staff id of whoever entered it. */
+  by: number
 }
 
-export const classes = [
-  { Id: 1, ClassName: '热销' },
-  { Id: 2, ClassName: '名优绿茶' },
-  { Id: 3, ClassName: '乌龙红茶' },
-  { Id: 4, ClassName: '茶点小食' },
-  { Id: 5, ClassName: '套餐' },
-  { Id: 6, ClassName: '加料配品' }
-]
+/** No class of its own, but what is sold most of all. */
+export const bestSellers = { Id: 1, ClassName: '热销' }
+
+const goodsClass = (Id: number, ClassName: string): Omit<ClassRecord, 'd3'> => ({
+  Id,
+  ClassName,
+  DisplayOrder: Id,
+  IsOnline: 0,
+  ParentList: '0',
+  isgaijia: true,
+  iszzdd: true,
+  istbxsjg: true,
+  MemberZk: ''
+})
+
+/** The classes of a shop's goods; some hold nothing yet. */
+export const classes = kept(() => [
+  goodsClass(2, '名优绿茶'),
+  goodsClass(3, '乌龙红茶'),
+  goodsClass(4, '茶点小食'),
+  goodsClass(5, '套餐'),
+  goodsClass(6, '加料配品'),
+  goodsClass(7, '茶叶礼盒'),
+  goodsClass(8, '红茶'),
+  goodsClass(9, '绿茶'),
+  goodsClass(10, '白茶'),
+  goodsClass(11, '乌龙茶'),
+  goodsClass(12, '普洱茶'),
+  goodsClass(13, '茶具'),
+  goodsClass(14, '饮料'),
+  goodsClass(15, '酒水')
+])
+
+/** What new goods have unless somebody says other. */
+export const plainGoods = {
+  GoodsType: 1,
+  isKcjs: 1,
+  StockNum: 0,
+  IsDiscount: 0,
+  MemberZk: '',
+  ispz: 0,
+  Ishare: 0,
+  ShareMoney: 0,
+  IsGiftMoney: 1,
+  Labels: null,
+  PrintModel: '结账台',
+  HavePeiPing: 0,
+  bjKc: 10,
+  isZzdd: true,
+  isZdxf: true,
+  isPeiping: false,
+  isHyjf: false,
+  isJfdh: false,
+  Jfdh: 0,
+  IsPoint: 0,
+  PointType: 0,
+  MinDiscount: 0,
+  IsGift: 0,
+  isCashierDisplay: '1',
+  Images: '',
+  pictures: null,
+  sold: 0
+} as const
+
+/** The barcode of packed goods in the menu; what is made here has a code of the shop's own. */
+const barcode = (id: number, isPacked: boolean) =>
+  isPacked ? `69${String(id).padStart(11, '0')}` : `5A0${String(id * 7919).padStart(13, '0')}`
 
 /** The menu of a new shop, with an empty stock. */
-export function menu(): Goods[] {
+export function menu(shop: Shop): Goods[] {
+  const named = new Map(classes(shop).map(({ Id, ClassName }) => [Id, ClassName]))
   let id = 0
   const goods = (
     classId: number,
@@ -32,29 +118,26 @@ export function menu(): Goods[] {
     Price: number,
     MeasureUnit: string,
     more: Partial<Goods> = {}
-  ) => ({
-    Id: ++id,
-    classId,
-    ClassName: classes.find(each => each.Id === classId)!.ClassName,
-    GoodsName,
-    GoodsType: 1 as const,
-    Price,
-    MeasureUnit,
-    isKcjs: 1 as const,
-    StockNum: 0,
-    IsDiscount: 1,
-    MemberZk: '',
-    XPrice: Math.round(Price * 0.3),
-    ispz: 0 as const,
-    Ishare: 0 as const,
-    ShareMoney: 0,
-    IsGiftMoney: 1 as const,
-    Labels: null,
-    PrintModel: classId === 4 ? '后厨' : '其它A',
-    HavePeiPing: 0 as const,
-    sold: 40 - id,
-    ...more
-  })
+  ): Goods => {
+    const isPacked = more.isKcjs !== 0 && classId !== 6
+    return {
+      ...plainGoods,
+      Id: ++id,
+      GoodsID: barcode(id, isPacked),
+      NameCode: nameCode(GoodsName),
+      classId,
+      ClassName: named.get(classId)!,
+      GoodsName,
+      Price,
+      MeasureUnit,
+      IsDiscount: 1,
+      XPrice: Math.round(Price * 0.3),
+      PrintModel: classId === 4 ? '后厨' : '其它A',
+      sold: 40 - id,
+      by: 12,
+      ...more
+    }
+  }
   return [
     goods(2, '明前龙井', 68, '杯', { Labels: '101,102', sides: [[19, 1]], HavePeiPing: 1 }),
     goods(2, '安吉白茶', 58, '杯', { Labels: '101', IsDiscount: 2, MemberZk: '1:55,2:52,3:48' }),
@@ -74,6 +157,7 @@ export function menu(): Goods[] {
     goods(5, '双人下午茶', 128, '套', {
       GoodsType: 9,
       isKcjs: 0,
+      XPrice: 45,
       contents: [
         [1, 2],
         [9, 1]
@@ -82,6 +166,7 @@ export function menu(): Goods[] {
     goods(5, '四人畅聊套餐', 288, '套', {
       GoodsType: 9,
       isKcjs: 0,
+      XPrice: 45,
       contents: [
         [5, 1],
         [12, 1],

@@ -11,7 +11,7 @@ export interface Room extends Omit<RoomRecord, 'category_id' | 'state'> {
   jimadevice: string | null
 }
 
-interface House {
+export interface House {
   rules: Rule[]
   categories: Category[]
   rooms: Room[]
@@ -73,12 +73,6 @@ export const house = kept((shop): House => {
   )
   return { rules: firstRules(), categories, rooms }
 })
-
-/** Puts categories and rooms in order again, after something was added or moved. */
-export function arrange({ categories, rooms }: House) {
-  for (const list of [categories, rooms])
-    list.sort((one, other) => one.sortindex - other.sortindex || one.Id - other.Id)
-}
 
 export const roomOf = (shop: Shop, id: number) =>
   house(shop).rooms.find(room => room.Id === Number(id)) ?? refuse('桌台不存在')

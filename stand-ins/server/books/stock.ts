@@ -1,6 +1,6 @@
 import { kept, nextId, type Shop } from '../company'
 import { refuse, type Deed } from '../visit'
-import { menu, type Goods } from './goods'
+import { classes, menu, type Goods } from './goods'
 
 /** Why goods came or went, as the codes of the movement log. */
 export const moves = {
@@ -43,15 +43,24 @@ export interface StockCount {
   lines: { goods_id: number; stock: number; counted: number }[]
 }
 
-export const stockroom = kept(() => ({
-  goods: menu(),
+export const stockroom = kept(shop => ({
+  goods: menu(shop),
+  /** What the shop has no more; old bills still name it. */
+  gone: [] as Goods[],
   /** Every movement, oldest first. */
   movements: [] as StockMove[],
   counts: [] as StockCount[]
 }))
 
-export const goodsOf = (shop: Shop, id: number): Goods =>
-  stockroom(shop).goods.find(goods => goods.Id === Number(id)) ?? refuse('商品不存在')
+/** Also goods that the shop has no more. */
+export function goodsOf(shop: Shop, id: number): Goods {
+  const { goods, gone } = stockroom(shop)
+  return [...goods, ...gone].find(({ Id }) => Id === Number(id)) ?? refuse('商品不存在')
+}
+
+/** How many goods of the shop are due for a delivery. */
+export const runningLow = (shop: Shop) =>
+  stockroom(shop).goods.filter(({ isKcjs, StockNum, bjKc }) => isKcjs && StockNum < bjKc).length
 
 type Why = { billId?: number; memo?: string; price?: number }
 
@@ -91,6 +100,7 @@ export function checkStock(shop: Shop, wanted: { goods_id: number; quantity: num
   const left = new Map<number, number>()
   const take = (id: number, quantity: number) => {
     const goods = goodsOf(shop, id)
+    if (stockroom(shop).gone.includes(goods)) refuse(`${goods.GoodsName}已经删除`)
     for (const [content, count] of goods.contents ?? []) take(content, count * quantity)
     if (!goods.isKcjs) return
     left.set(id, (left.get(id) ?? goods.StockNum) - quantity)
@@ -104,8 +114,12 @@ type Quantities = { goods_id: number; quantity: number; price?: number }[]
 /** Goods that came, or were taken for the shop's own use; all of them or none. */
 export function deliver(deed: Deed, lines: Quantities, memo = '') {
   if (lines.some(({ quantity }) => !(quantity > 0))) refuse('商品数量不正确')
-  for (const { goods_id, quantity, price } of lines)
-    move(deed, goodsOf(deed.shop, goods_id), moves.delivered, quantity, { memo, price })
+  const all = lines.map(line => ({ ...line, goods: goodsOf(deed.shop, line.goods_id) }))
+  for (const { goods, quantity, price } of all) {
+    move(deed, goods, moves.delivered, quantity, { memo, price })
+    const { istbxsjg } = classes(deed.shop).find(({ Id }) => Id === goods.classId) ?? {}
+    if (istbxsjg && price !== undefined) goods.XPrice = price
+  }
 }
 export function takeOut(deed: Deed, lines: Quantities, memo = '') {
   if (lines.some(({ quantity }) => !(quantity > 0))) refuse('商品数量不正确')

@@ -16,7 +16,7 @@ const actions: Record<RoomAction, (desk: Desk, room: ChosenRoom) => unknown> = {
 
 /** Offers what can be done with a free room. */
 async function openNew(desk: Desk, room: ChosenRoom) {
-  const action = await desk.dialogs.open<RoomAction>(RoomMenu, { room }, room.roomid)
+  const action = await desk.dialogs.open(RoomMenu, { room }, room.roomid)
   if (action) actions[action](desk, room)
 }
 

@@ -1,7 +1,8 @@
 import { expect, it } from 'vitest'
 import type { BoardRoom } from '../../../contract'
+import { roomDeviceCode } from '../../shared/room/deviceCode'
 import { recount } from './recount'
-import { lookOf, pushedRooms, roomDeviceCode } from './rooms'
+import { lookOf, pushedRooms } from './rooms'
 
 const room = (fields: Partial<BoardRoom>) => ({ state: 0, pauseminute: 0, timespan: '', ...fields }) as BoardRoom
 

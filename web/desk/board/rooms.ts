@@ -1,4 +1,5 @@
 import type { BoardRoom, RoomCategory } from '../../../contract'
+import { roomDeviceCode } from '../../shared/room/deviceCode'
 import type { ChosenRoom } from '../desk'
 
 /** What a card looks like at first sight. */
@@ -11,12 +12,6 @@ export const lookOf = (room: BoardRoom): Look => (room.pauseminute > 0 ? 'paused
 
 export const normalizeRoomLight = (room: BoardRoom): BoardRoom => (room.state === 4 ? { ...room, state: 2 } : room)
 
-/** Codes of devices as the server writes them; "null" and blanks stand for none. */
-export function roomDeviceCode(value: unknown) {
-  const text = String(value ?? '').trim()
-  return text === 'null' || text === 'undefined' ? '' : text
-}
-
 /** Changes rooms one by one. A category without a change stays the same object, so that it isn't drawn again. */
 export function mapRooms(categories: RoomCategory[], change: (room: BoardRoom) => BoardRoom) {
   return categories.map(category => {
@@ -24,6 +19,10 @@ export function mapRooms(categories: RoomCategory[], change: (room: BoardRoom) =
     return rooms.some((room, index) => room !== category.rooms[index]) ? { ...category, rooms } : category
   })
 }
+
+/** The row of one room, if the board shows it. */
+export const rowOf = (categories: RoomCategory[], id: number | string) =>
+  categories.flatMap(({ rooms }) => rooms).find(({ roomid }) => String(roomid) === String(id))
 
 /** How many rooms show each look, and how many there are. */
 export function countRooms(categories: RoomCategory[]) {

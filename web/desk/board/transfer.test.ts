@@ -5,29 +5,55 @@ import { watchBills } from './transfer'
 
 const post = vi.hoisted(() => vi.fn())
 const tell = vi.hoisted(() => vi.fn())
-vi.mock('../../core/requests', () => ({ post }))
-vi.mock('../../core/say', () => ({ tell }))
+vi.mock('../../core/requests', () => ({ post, RequestFailure: Error }))
+vi.mock('../../core/say', () => ({ tell, say: {} }))
 
 const Detail = {}
 const row = (fields: Partial<BoardRoom>) => ({ roomid: 7, state: 1, billid: 55, ...fields }) as BoardRoom
-const visit = { room: { roomid: 7 }, record: {}, bill: { Id: 55 }, isLeaving: false }
 const bill = (state: number, roomid: number) => ({ code: '1', result: [{ state, roomid }] })
+const tea = [{ GoodsName: '明前龙井', quantity: 2 }]
 
-it.each<[string, BoardRoom, unknown, { asked?: boolean; open?: boolean; told?: boolean; leaving?: boolean }]>([
-  ['the bill is there', row({}), undefined, { asked: false, open: true }],
+interface Outcome {
+  asked?: boolean
+  open?: boolean
+  told?: string
+  leaving?: boolean
+  picked?: object[]
+  followed?: boolean
+}
+
+it.each<[string, BoardRoom, unknown, Outcome]>([
+  ['the bill is there', row({}), undefined, { asked: false, open: true, followed: true }],
   ['another room changed', row({ roomid: 8, billid: 9 }), undefined, { asked: false, open: true }],
   ['the card was behind', row({ state: 0, billid: '' }), bill(0, 7), { open: true }],
-  ['the bill moved to another table', row({ state: 0, billid: '' }), bill(0, 9), { told: true }],
-  ['another bill has come in its place', row({ billid: 60 }), bill(0, 9), { told: true }],
+  ['the bill moved to another table', row({ state: 0, billid: '' }), bill(0, 9), { told: '桌台已经被转走' }],
+  ['another bill has come in its place', row({ billid: 60 }), bill(0, 9), { told: '桌台已经被转走' }],
   ['the bill was settled', row({ state: 0, billid: '' }), bill(1, 7), {}],
+  [
+    'it was settled while goods were picked',
+    row({ state: 0 }),
+    bill(1, 7),
+    { picked: tea, told: '松风已结账，选好的' }
+  ],
+  ['it was merged meanwhile', row({ state: 0 }), bill(9, 7), { picked: tea, told: '松风已合并到其他桌台，选好的' }],
+  ['it moved meanwhile', row({ state: 0 }), bill(0, 9), { picked: tea, told: '没有点单：明前龙井×2' }],
   ['the bill has gone', row({ state: 0, billid: '' }), { code: '1', result: [] }, {}],
   ['the server refuses to say', row({ state: 0, billid: '' }), { code: '0', result: '' }, { open: true }],
   ['this desk moved it itself', row({ state: 0 }), bill(0, 9), { asked: false, open: true, leaving: true }]
-])('%s', async (_name, room, answer, { asked = true, open = false, told = false, leaving = false }) => {
+])('%s', async (_name, room, answer, { asked = true, open = false, told, leaving = false, picked = [], followed }) => {
   vi.clearAllMocks()
   post.mockResolvedValue(answer)
   const dialogs = makeDialogs()
-  void dialogs.open(Detail, { visit: { ...visit, isLeaving: leaving } }, 7)
+  const reload = vi.fn()
+  const visit = {
+    room: { roomid: 7, roomname: '松风' },
+    record: {},
+    bill: { Id: 55 },
+    isLeaving: leaving,
+    picked: () => picked,
+    reload
+  }
+  void dialogs.open(Detail, { visit }, 7)
   void dialogs.open(Detail, {}, 8)
   const noteRoomBillLeft = watchBills(dialogs)
   // two pushes in a row ask once
@@ -35,5 +61,8 @@ it.each<[string, BoardRoom, unknown, { asked?: boolean; open?: boolean; told?: b
   expect(post).toHaveBeenCalledTimes(Number(asked))
   expect(dialogs.isOpen(Detail, 7)).toBe(open)
   expect(dialogs.isOpen(Detail, 8)).toBe(true)
-  expect(tell).toHaveBeenCalledTimes(Number(told))
+  expect(reload.mock.calls.length > 0).toBe(!!followed)
+  if (told)
+    expect(tell).toHaveBeenCalledExactlyOnceWith(expect.stringContaining(told), expect.anything(), expect.anything())
+  else expect(tell).not.toHaveBeenCalled()
 })

@@ -1,8 +1,8 @@
 import type { BoardRoom } from '../../../contract'
 import type { Dialogs } from '../../core/dialogs'
-import { post } from '../../core/requests'
 import { tell } from '../../core/say'
-import type { RoomVisit } from '../visit'
+import { closeRoom, lostGoods } from '../closeRoom'
+import { placeOf, type RoomVisit } from '../visit'
 
 /** The bill that the open dialogs of a room work on. */
 function visitIn(dialogs: Dialogs, roomid: number) {
@@ -12,33 +12,35 @@ function visitIn(dialogs: Dialogs, roomid: number) {
     .findLast(visit => visit?.record)
 }
 
+/** What became of a bill that is open no more, by its state. */
+const ends: Record<number, string> = { 2: '已取消', 9: '已合并到其他桌台' }
+const MOVED = '桌台已经被转走，请关闭窗口，刷新桌台后在新桌台重新打开'
+
 /**
- * Notices when another desk has settled or moved the bill that is open here: its dialogs close, and who worked on a
- * bill that goes on at another table is told so.
+ * Notices when another desk has settled, merged or moved the bill that is open here: its dialogs close, and who worked
+ * on a bill that goes on at another table is told so.
  */
 export function watchBills(dialogs: Dialogs) {
   const asked = new Set<string>()
 
   async function ask(visit: RoomVisit, id: number) {
-    const answer = await post('Tea/GetBillRoom', { id }).catch(() => undefined)
-    if (answer?.code !== '1' || visit.isLeaving) return
-    const { roomid } = visit.room
+    const place = await placeOf(id)
+    if (place === undefined || visit.isLeaving) return
+    const { roomid, roomname } = visit.room
     const open = visitIn(dialogs, roomid)
     if (open?.bill.Id !== id) return
-    const [now] = answer.result ?? []
-    const isOpen = now && Number(now.state) === 0
-    if (isOpen && Number(now.roomid) === roomid) return
+    if (place?.state !== 0) return closeRoom(dialogs, roomid, `${roomname}${ends[place?.state ?? 1] ?? '已结账'}`)
+    if (place.roomid === roomid) return
+    const lost = lostGoods(dialogs, roomid)
     dialogs.closeAbout(roomid)
-    if (isOpen) {
-      void tell('桌台已经被转走，请关闭窗口，刷新桌台后在新桌台重新打开', '桌台已转走', { button: '知道了' })
-    }
+    void tell([MOVED, lost].filter(Boolean).join('。'), '桌台已转走', { button: '知道了' })
   }
 
   return async function noteRoomBillLeft(room: BoardRoom) {
     const visit = visitIn(dialogs, room.roomid)
     if (!visit || visit.isLeaving) return
     const { Id } = visit.bill
-    if (room.state === 1 && Number(room.billid) === Id) return
+    if (room.state === 1 && Number(room.billid) === Id) return void visit.reload()
     const key = `${room.roomid}:${Id}`
     if (asked.has(key)) return
     asked.add(key)

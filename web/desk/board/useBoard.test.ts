@@ -42,6 +42,7 @@ const billOf = (roomid: number) => ({ Id: roomid * 10, roomid })
 const hall = (...rooms: BoardRoom[]) => [{ Id: 1, name: '散座', roomtype: 2, rooms }]
 
 let app: App
+const onRead = vi.fn<(room: BoardRoom) => void>()
 let board: RoomBoard
 const amounts = () => board.data.flatMap(({ rooms }) => rooms.map(({ phrase }) => phrase))
 
@@ -49,7 +50,7 @@ beforeEach(async () => {
   vi.useFakeTimers()
   localStorage.clear()
   sent()
-  app = createApp({ setup: () => ((board = useBoard(() => {})), () => null) })
+  app = createApp({ setup: () => ((board = useBoard(onRead)), () => null) })
   app.mount(document.createElement('div'))
   void board.getRoomData(-1, 0)
   await sent()[0]!.answer(hall(row(7, 100), row(8, 100)))
@@ -68,6 +69,21 @@ it('shows only the load that was started last', async () => {
   expect([amounts(), board.busy]).toEqual([[100, 100], true])
   await second!.answer(hall(row(7, 2)))
   expect([amounts(), board.busy]).toEqual([[2], false])
+})
+
+it('tells of every row that the server sends, so that open dialogs are checked like the board', async () => {
+  onRead.mockClear()
+  const heard = () => onRead.mock.calls.splice(0).map(([{ roomid, phrase }]) => [roomid, phrase])
+  board.reread(8)
+  await sent()[0]!.answer([row(8, 130)])
+  expect(heard()).toEqual([[8, 130]])
+  await vi.advanceTimersByTimeAsync(10)
+  void board.getRoomData(-1, 0)
+  await sent()[0]!.answer(hall(row(7, 1), row(8, 2)))
+  expect(heard()).toEqual([
+    [7, 1],
+    [8, 2]
+  ])
 })
 
 it('keeps the board when a load fails, and says so', async () => {

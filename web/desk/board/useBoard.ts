@@ -1,8 +1,8 @@
 import { computed, onUnmounted, reactive, ref, shallowRef } from 'vue'
 import type { BoardRoom, RoomCategory, RoomKind } from '../../../contract'
+import { accepted, quietly } from '../../core/accepted'
 import { newest } from '../../core/newest'
 import { post } from '../../core/requests'
-import { say } from '../../core/say'
 import { playSound, type Sound } from '../../core/sounds'
 import type { Board } from '../desk'
 import { makeAmounts } from './amounts'
@@ -24,9 +24,9 @@ const storedTab = () => kindTabs.find(({ tab }) => tab === localStorage.getItem(
 
 /**
  * The rooms as they are now: loaded as a whole, then kept current room by room. Rows are never changed but replaced,
- * so that one changed room draws one card.
+ * so that one changed room draws one card. `onRead` hears of every row that the server sends.
  */
-export function useBoard(onReread: (room: BoardRoom) => void) {
+export function useBoard(onRead: (room: BoardRoom) => void) {
   const data = shallowRef<RoomCategory[]>([])
   const nowtime = ref('')
   const isjiezhangeroomid = ref(0)
@@ -55,13 +55,13 @@ export function useBoard(onReread: (room: BoardRoom) => void) {
   async function getRoomData(state: number, catetype: RoomKind | 0) {
     const mine = ++loads
     const started = performance.now()
-    const answer = await post('Default/GetRoom', { state, catetype }).catch((error: unknown) => {
-      if (mine === loads) say.failure(error)
-    })
+    const request = post('Default/GetRoom', { state, catetype })
+    await request.catch(() => {})
+    // an overtaken load ends without a word
     if (mine !== loads) return
     busy.value = false
-    if (answer?.code === '0') say.error(answer.result)
-    if (answer?.code !== '1' || !Array.isArray(answer.result)) {
+    const answer = await accepted(request)
+    if (!Array.isArray(answer?.result)) {
       if (progress.value === 'loading') progress.value = 'failed'
       return
     }
@@ -74,6 +74,7 @@ export function useBoard(onReread: (room: BoardRoom) => void) {
         return amounts.applyOpenedPhrase(reread && reread.at >= started ? reread.room : normalizeRoomLight(room))
       })
     )
+    for (const { rooms } of data.value) rooms.forEach(onRead)
     void tellTime(false)
   }
 
@@ -86,19 +87,19 @@ export function useBoard(onReread: (room: BoardRoom) => void) {
 
   /** Reads the server's time and recounts; without an answer everything stays. */
   async function tellTime(mayReload: boolean) {
-    const answer = await getServiceTime().catch(() => undefined)
-    if (answer?.code !== '1' || !answer.result) return
-    nowtime.value = answer.result
+    const time = await quietly(getServiceTime())
+    if (!time) return
+    nowtime.value = time
     const sounds = new Set<Sound>()
     const stale: number[] = []
     const categories = mapRooms(data.value, room => {
-      const counted = recount(room, answer.result)
+      const counted = recount(room, time)
       if (counted.sound) sounds.add(counted.sound)
       if (counted.stale) stale.push(room.roomid)
       return counted.room
     })
     show(categories)
-    warn(sounds, answer.result.slice(0, 16))
+    warn(sounds, time.slice(0, 16))
     for (const room of stale) void reread(room, mayReload)
   }
 
@@ -122,9 +123,9 @@ export function useBoard(onReread: (room: BoardRoom) => void) {
     const id = String(room)
     const mine = (rereads.get(id) ?? 0) + 1
     rereads.set(id, mine)
-    const answer = await post('Default/GetRoomById', { Id: id }).catch(() => undefined)
+    const rows = await quietly(post('Default/GetRoomById', { Id: id }))
     if (rereads.get(id) !== mine) return
-    const row = answer?.code === '1' ? answer.result?.[0] : undefined
+    const row = rows?.[0]
     if (row && put(amounts.applyOpenedPhrase(normalizeRoomLight(row)))) return
     if (mayReload && data.value.length) void reload()
   }
@@ -132,7 +133,7 @@ export function useBoard(onReread: (room: BoardRoom) => void) {
   /** Puts a row in the place of the old one; false when the board doesn't show this room. */
   function put(row: BoardRoom) {
     fresh.set(String(row.roomid), { at: performance.now(), room: row })
-    onReread(row)
+    onRead(row)
     let found = false
     const categories = mapRooms(data.value, room => {
       if (String(room.roomid) !== String(row.roomid)) return room

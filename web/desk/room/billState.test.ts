@@ -14,6 +14,11 @@ test.each<[what: string, bill: Partial<ConsumptionBill>, state: Partial<BillStat
   ['is paused', { pauseTiming_Minutes: 15 }, { isPaused: true, mayPause: true }],
   ['has a fixed time', { istime: 1 }, { mayPause: false }],
   [
+    'is paused, with a pre-checkout time',
+    { ...stopAt('15:30'), pauseTiming_Minutes: 15 },
+    { isPaused: true, mayPause: true }
+  ],
+  [
     'will stop in an hour',
     stopAt('15:30'),
     { mayPause: false, hasPreCheckout: true, isStopped: false, awaitsStop: true }

@@ -7,7 +7,8 @@ export function billState(bill: ConsumptionBill, now: number) {
   const end = readDate(bill.yujiezhang_date).getTime()
   return {
     isPaused: isPaused(bill),
-    mayPause: Number(bill.istime) === 0 && !bill.isyujiezhang,
+    /** Or let go on: what stands can always run again. */
+    mayPause: isPaused(bill) || (Number(bill.istime) === 0 && !bill.isyujiezhang),
     /** Its time has been stopped for the checkout, or will be. */
     hasPreCheckout: bill.isyujiezhang,
     isStopped: bill.isyujiezhang && end <= now,

@@ -1,9 +1,9 @@
 import { shallowRef } from 'vue'
+import { accepted } from '../../core/accepted'
 import { GetDateTimeDiff, readDate } from '../../core/dates'
 import { toFixedall } from '../../core/money'
 import { newest } from '../../core/newest'
 import { post } from '../../core/requests'
-import { say } from '../../core/say'
 import type { RoomVisit } from '../visit'
 import CalculatorDialog from './CalculatorDialog.vue'
 
@@ -33,9 +33,7 @@ function makeCalculator(visit: RoomVisit) {
     }
     const { bill } = visit
     duration.value = GetDateTimeDiff(bill.orderdate, et).PubTime
-    const answer = await ask(et).catch((error: unknown) => say.failure(error))
-    const fees = answer?.code === '1' ? answer.result[0] : undefined
-    if (answer?.code === '0') say.error(answer.result)
+    const fees = (await accepted(ask(et)))?.result[0]
     if (!fees) {
       // the figures of another end time would be wrong here
       forecast.value = undefined

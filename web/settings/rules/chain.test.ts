@@ -30,7 +30,9 @@ it.each([
   ['the end of the day is refused in the middle', [1, 7, 12], 1, 25, '1-7:1 7-12:2 12-25:3'],
   ['and is the most for the last one', [1, 7], 1, 40, '1-7:1 7-25:2'],
   ['the day never begins tomorrow', [20, 25], 0, 3, '20-25:1 25-44:2']
-])('%s', (_name, starts, at, end, chain) => expect(told(withEnd(rowsAt(...starts), at, hourMark(end), kind))).toBe(chain))
+])('%s', (_name, starts, at, end, chain) =>
+  expect(told(withEnd(rowsAt(...starts), at, hourMark(end), kind))).toBe(chain)
+)
 
 it('a new start leaves one row, with its price and length', () => {
   expect(withStart(rowsAt(1, 7, 12), '3 点', kind)).toEqual([

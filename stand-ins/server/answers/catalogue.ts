@@ -1,0 +1,175 @@
+import { randomUUID } from 'node:crypto'
+import type { Ask, CatalogueEndpoints, CatalogueGoods, PackageRecord } from '../../../contract'
+import {
+  classOf,
+  countedClasses,
+  deleteClass,
+  deleteGoods,
+  findGoods,
+  keepPictures,
+  saveClass,
+  saveGoods,
+  setPicture
+} from '../books/catalogue'
+import { bestSellers, classes, type Goods } from '../books/goods'
+import { goodsOf, stockroom } from '../books/stock'
+import { tagCategories } from '../books/tags'
+import { company, type Shop } from '../company'
+import { deletePicture, pictureToken } from '../pictures'
+import { done, Refusal, refuse } from '../visit'
+import type { Answers } from './index'
+import { pageOf } from './paging'
+import { sheetIn } from './sheets'
+
+/** Goods as their keeper sees them. */
+export const catalogueGoods = ({ classId, contents, sides, sold, pictures, by, ...goods }: Goods): CatalogueGoods => ({
+  ...goods,
+  GoodsClass: classId,
+  isKcjs: goods.isKcjs === 1,
+  IsGiftMoney: goods.IsGiftMoney === 1,
+  Ishare: !!goods.Ishare
+})
+
+const inClass = (shop: Shop, id: number) => {
+  const isOfClass = ({ classId }: Goods) => id <= 0 || classId === id
+  const bySales = (one: Goods, other: Goods) => (id === bestSellers.Id ? other.sold - one.sold : 0)
+  return { isOfClass: id === bestSellers.Id ? () => true : isOfClass, bySales, shop }
+}
+
+/** A page of the goods that may be picked. */
+function pick(ask: Ask<'GoodsList/GetGoodsListFor'>, shop: Shop, may: (goods: Goods) => unknown) {
+  const { isOfClass, bySales } = inClass(shop, Number(ask.CatelogId))
+  const found = findGoods(shop, ask.searchKey)
+    .filter(goods => goods.GoodsType === ask.GoodsType && goods.Id !== ask.Id && isOfClass(goods) && may(goods))
+    .sort(bySales)
+  return done(pageOf(found.map(catalogueGoods), ask))
+}
+const counted = ({ isKcjs }: Goods) => isKcjs
+
+const lines = (shop: Shop, GoodsType: 1 | 2, own: Goods['contents'] = []): PackageRecord[] =>
+  own.map(([id, GoodsNum]) => {
+    const { GoodsID, GoodsName, Price, XPrice, StockNum } = goodsOf(shop, id)
+    return { GoodsId: id, GoodsCode: GoodsID, GoodsName, GoodsPrice: Price, XPrice, GoodsNum, StockNum, GoodsType }
+  })
+
+/** A refusal of a save comes inside its result. */
+function outcome(save: () => void) {
+  try {
+    save()
+    return done({ status: 1 as const })
+  } catch (problem) {
+    if (!(problem instanceof Refusal)) throw problem
+    return done({ status: -1 as const, msg: problem.message })
+  }
+}
+
+const newCode = () => randomUUID().replaceAll('-', '').slice(0, 16)
+
+/** The titles of the import's template. */
+const titles = ['商品条码', '商品名称', '商品分类', '计量单位', '零售价格', '入库单价', '报警库存'] as const
+
+export const catalogueAnswers: Answers<CatalogueEndpoints> = {
+  'GoodsList/GetList': ({ goodsInfo, ishare, ...ask }, { shop }) => {
+    const { GoodsName, IsGift } = goodsInfo
+    const [type, owner, classId] = [goodsInfo.GoodsType, goodsInfo.MasterID, goodsInfo.GoodsClass].map(Number)
+    const found = findGoods(shop, GoodsName)
+      .filter(goods => !ishare || !!goods.Ishare === (ishare === '1'))
+      .filter(goods => (!type || goods.GoodsType === type) && (!owner || goods.by === owner))
+      .filter(goods => !(classId! > 0) || goods.classId === classId)
+      // "0" asks for gifts, "1" for all others, the number 0 for both
+      .filter(({ isPeiping }) => typeof IsGift === 'number' || isPeiping === (IsGift === '0'))
+      .sort((one, other) => other.Id - one.Id)
+    return done(pageOf(found.map(catalogueGoods), ask))
+  },
+  'GoodsList/Delete': ({ ID }, { shop }) => outcome(() => deleteGoods(shop, ID)),
+  'GoodsList/getGoods': ({ gId }, { shop }) => {
+    const goods = goodsOf(shop, gId)
+    if (!stockroom(shop).goods.includes(goods)) refuse('商品已经被删除')
+    const { ClassName: _name, ...record } = catalogueGoods(goods)
+    return done(record)
+  },
+  'GoodsList/GetGoodsDetail': ({ gId }, { shop }) => {
+    const { contents, sides } = goodsOf(shop, gId)
+    return done({ rows: [...lines(shop, 1, contents), ...lines(shop, 2, sides)] })
+  },
+  'GoodsList/GuidTo16String': newCode,
+  'GoodsList/SaveEidt': ({ packageList, models }, visit) => outcome(() => saveGoods(visit, models, packageList)),
+  'GoodsList/GetGoodsListForType': (ask, { shop }) => pick(ask, shop, () => true),
+  'GoodsList/GetGoodsListForKucun': (ask, { shop }) => pick(ask, shop, counted),
+  'GoodsList/GetGoodsListFor': (ask, { shop }) => pick(ask, shop, counted),
+  'GoodsList/GetAdvanceSearchParam': (_ask, { shop }) =>
+    done({
+      a: classes(shop).map(({ Id, ClassName }) => ({ id: Id, name: ClassName })),
+      b: company.staff
+        .filter(({ shops }) => shops.includes(shop.id))
+        .map(({ Id, MasterName }) => ({ id: Id, text: MasterName }))
+    }),
+  'GoodsList/ExportToExcel_Goods': (_ask, { shop }) =>
+    done(
+      stockroom(shop).goods.map(goods => ({
+        商品条码: goods.GoodsID,
+        商品名称: goods.GoodsName,
+        商品分类: goods.ClassName,
+        计量单位: goods.MeasureUnit,
+        零售价格: goods.Price,
+        入库单价: goods.XPrice,
+        库存量: goods.StockNum,
+        参与库存计算: goods.isKcjs === 1
+      }))
+    ),
+  'UpLoad/ImportGoods': async (form, visit) => {
+    const { shop } = visit
+    const rows = await sheetIn(form)
+    if (!rows) return { code: '0', message: '请选择要导入的文件' }
+    const texts = rows.map(row => titles.map(title => String(row[title] ?? '').trim()))
+    const codes = new Set(stockroom(shop).goods.map(({ GoodsID }) => GoodsID))
+    for (const [index, [code, name, className, unit, price, cost]] of texts.entries()) {
+      const fault =
+        (!name && '没有商品名称') ||
+        (code && codes.has(code) && '商品条码已经存在') ||
+        (!classes(shop).some(({ ClassName }) => ClassName === className) && '没有这个商品分类') ||
+        (!unit && '没有计量单位') ||
+        (!(Number(price) > 0) && '零售价格不正确') ||
+        (!(Number(cost) >= 0) && '入库单价不正确')
+      // titles stand in the first line
+      if (fault) return { code: '0', message: `第${index + 2}行：${fault}，没有导入任何商品` }
+      if (code) codes.add(code)
+    }
+    for (const [code, GoodsName = '', className, MeasureUnit = '', Price = '', XPrice = '', bjKc = ''] of texts) {
+      const { Id: GoodsClass } = classes(shop).find(({ ClassName }) => ClassName === className)!
+      const { GoodsClass: _class, ...plain } = catalogueGoods({ ...newGoods(), classId: GoodsClass })
+      saveGoods(
+        visit,
+        { ...plain, Id: undefined, GoodsClass, GoodsID: code || newCode().toUpperCase(), GoodsName, MeasureUnit, Price, XPrice, bjKc },
+        ''
+      )
+    }
+    return { code: '1', message: `成功导入${texts.length}种商品` }
+  },
+
+  'goodsclass/GetList': (_ask, { shop }) =>
+    done({ rows: [bestSellers, ...classes(shop).map(({ Id, ClassName }) => ({ Id, ClassName }))] }),
+  'goodsclass/GetGoodsList': (_ask, { shop }) => done(countedClasses(shop)),
+  'goodsclass/Add': ({ model }, { shop }) => outcome(() => saveClass(shop, { ...model, Id: 0 })),
+  'goodsclass/Update': ({ model }, { shop }) => outcome(() => saveClass(shop, { ...model, Id: classOf(shop, model.Id).Id })),
+  'goodsclass/Delete': ({ ID }, { shop }) => outcome(() => deleteClass(shop, ID)),
+  'Goods/GoodsLabel_getlist': (_ask, { shop }) =>
+    done(tagCategories(shop).map(({ Id, name }) => ({ Id, Label_name: name }))),
+  'Goods/GoodsLabel_getlist_ids': ({ Ids }, { shop }) => {
+    const ids = Ids.split(',').map(Number)
+    return done(
+      tagCategories(shop)
+        .filter(({ Id }) => ids.includes(Id))
+        .map(({ Id, name }) => ({ Id, Label_name: name }))
+    )
+  },
+
+  'GoodsList/getQiniuToken': () => done(pictureToken()),
+  'GoodsList/GetImagesList': ({ Id }, { shop }) => {
+    const { Images, pictures } = goodsOf(shop, Id)
+    return done([{ Images, ImagesList: pictures }])
+  },
+  'GoodsList/UpdateImages': ({ Id, keys }, { shop }) => done(setPicture(shop, Id, keys)),
+  'GoodsList/UpdateImagesList': ({ Id, keys }, { shop }) => done(keepPictures(shop, Id, keys)),
+  'GoodsList/delQiniufile': ({ key }) => done(deletePicture(key))
+}

@@ -1,0 +1,52 @@
+import { expect, it } from 'vitest'
+import type { CashbookType } from '../../../contract'
+import { editing, refreshed, rowFault, toSave, withNewRow, type TypeRow } from './types'
+
+const type = (Id: number, Name: string): CashbookType => ({
+  Id,
+  Name,
+  Isable: true,
+  Type: 0,
+  Sort: Id,
+  CompID: 7,
+  ShopID: 3
+})
+const list = (...names: string[]): TypeRow[] => names.map((name, index) => ({ stored: type(index + 1, name) }))
+const typing = (row: TypeRow, Name: string): TypeRow => ({ ...row, typed: { ...editing(row.stored).typed!, Name } })
+
+it('a second new row waits until the first one is saved', () => {
+  const once = withNewRow(list('水电'), 1)
+  expect(once.at(-1)).toMatchObject({ stored: { Id: 0, Type: 1 }, typed: { Name: '', Isable: true } })
+  expect(withNewRow(once, 1)).toBe(once)
+  expect(withNewRow([], 0)).toHaveLength(1)
+})
+
+it('saving one row loses nothing that is typed in another, nor a new one', () => {
+  const [first, second] = list('水电', '房租')
+  const rows = withNewRow([typing(first!, '电费'), second!], 0)
+  const now = refreshed(rows, [type(2, '租金'), type(1, '水电'), type(3, '采购')])
+  expect(now.map(({ stored, typed }) => [stored.Name, typed?.Name])).toEqual([
+    ['租金', undefined],
+    ['水电', '电费'],
+    ['采购', undefined],
+    ['', '']
+  ])
+})
+
+it.each([
+  ['水电', undefined],
+  [' 房租 ', '名称不能重复'],
+  ['  ', '不能为空！'],
+  ['采购', undefined]
+])('the first of 水电 and 房租 as "%s": %s', (name, fault) => {
+  const [first, second] = list('水电', '房租')
+  const row = typing(first!, name)
+  expect(rowFault(row, [row, second!])).toBe(fault)
+})
+
+it('what is sent carries the shop and no blanks', () =>
+  expect(toSave({ stored: type(1, '水电'), typed: { Name: ' 电费', Sort: '3 ', Isable: false } })).toEqual({
+    ...type(1, '电费'),
+    Sort: '3',
+    Isable: false
+  }))

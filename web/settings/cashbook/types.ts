@@ -1,0 +1,46 @@
+import type { CashbookType, CashbookTypeRow } from '../../../contract'
+
+/** What can be typed in a row. */
+export type TypedType = Pick<CashbookType, 'Name' | 'Sort' | 'Isable'>
+
+/** A type with what is being typed over it, if anything is. */
+export interface TypeRow {
+  stored: CashbookType
+  typed?: TypedType
+}
+
+export const received = (rows: readonly CashbookTypeRow[]): CashbookType[] =>
+  rows.map(row => ({ ...row, Isable: row.Isable === 'true' }))
+
+const newType = (Type: 0 | 1): CashbookType => ({ Id: 0, Name: '', Isable: true, Type, Sort: 0, CompID: 0, ShopID: 0 })
+
+export const editing = (stored: CashbookType): TypeRow => {
+  const { Name, Sort, Isable } = stored
+  return { stored, typed: { Name, Sort, Isable } }
+}
+
+/** The list with a new row at its end, unless one waits there already. */
+export const withNewRow = (rows: readonly TypeRow[], type: 0 | 1): readonly TypeRow[] =>
+  rows.at(-1)?.stored.Id === 0 ? rows : [...rows, editing(newType(type))]
+
+/** The list as it is stored now. What is being typed in its rows stays, and so does a new row. */
+export const refreshed = (rows: readonly TypeRow[], stored: readonly CashbookType[]): TypeRow[] => [
+  ...stored.map(type => ({ stored: type, typed: rows.find(row => row.stored.Id === type.Id)?.typed })),
+  ...rows.filter(row => row.stored.Id === 0)
+]
+
+const nameOf = ({ stored, typed }: TypeRow) => (typed ?? stored).Name.trim()
+
+/** Why a row can't be saved, if so. Only names of its own list count. */
+export function rowFault(row: TypeRow, rows: readonly TypeRow[]): string | undefined {
+  const name = nameOf(row)
+  if (!name) return '不能为空！'
+  if (rows.some(other => other.stored !== row.stored && nameOf(other) === name)) return '名称不能重复'
+}
+
+export const toSave = ({ stored, typed }: TypeRow): CashbookType => ({
+  ...stored,
+  ...typed,
+  Name: nameOf({ stored, typed }),
+  Sort: String((typed ?? stored).Sort).trim()
+})

@@ -1,0 +1,65 @@
+import type { DiscountRange, NewDiscountRange } from '../../../contract'
+
+/** The three amounts of a range as they are typed. */
+export interface TypedRange {
+  startnum: string
+  endnum: string
+  yhnum: string
+}
+
+export const newRow = (): TypedRange => ({ startnum: '1', endnum: '2', yhnum: '5' })
+
+export const rangeTyped = ({ startnum, endnum, yhnum }: DiscountRange): TypedRange => ({
+  startnum: String(startnum),
+  endnum: String(endnum),
+  yhnum: String(yhnum)
+})
+
+/** And back, as numbers. */
+export const rangeToSave = ({ startnum, endnum, yhnum }: TypedRange) => ({
+  startnum: Number(startnum),
+  endnum: Number(endnum),
+  yhnum: Number(yhnum)
+})
+
+/** Why a range can't stand beside the others of its set, if so. Both ends belong to a range. */
+export function rangeFault(typed: TypedRange, others: readonly DiscountRange[]): string | undefined {
+  const isAmount = (text: string) => text.trim() !== '' && Number.isFinite(Number(text))
+  if (!Object.values(typed).every(isAmount)) return '请填写开始值、结束值和优惠值'
+  const { startnum, endnum } = rangeToSave(typed)
+  if (startnum >= endnum) return '区间结束值必须大于起始值'
+  if (others.some(range => startnum <= range.endnum && range.startnum <= endnum)) return '已经存在该区间的设置。'
+}
+
+/** The ranges that a new one may not touch: all of them, or those of its role. */
+const sameSet = (ranges: readonly DiscountRange[], role: number) =>
+  ranges.filter(({ type, roletype }) => !type || Number(roletype) === role)
+
+export interface TypedRanges {
+  type: '0' | '1'
+  /** 0 as long as none is chosen. */
+  role: number
+  rows: TypedRange[]
+}
+
+/** Why new ranges can't be saved, if so. The rows of one save are not compared with each other. */
+export function newRangesFault({ type, role, rows }: TypedRanges, ranges: readonly DiscountRange[]) {
+  const [kept] = ranges
+  if (kept && type === '1' && !kept.type) return '若要设置角色优惠区间，请先删除通用手动优惠!！'
+  if (kept?.type && type === '0') return '若要设置通用手动优惠区间，请先删除角色优惠!！'
+  if (type === '1' && !role) return '请选择角色！'
+  for (const row of rows) {
+    const fault = rangeFault(row, sameSet(ranges, role))
+    if (fault) return fault
+  }
+}
+
+export const newRangesToSave = ({ type, role, rows }: TypedRanges): NewDiscountRange[] =>
+  rows.map(row => ({ type, roletype: type === '1' ? role : 0, ...rangeToSave(row) }))
+
+/** The same for one that is changed: it is not compared with itself. */
+export const changedFault = (typed: TypedRange, { Id, roletype }: DiscountRange, ranges: readonly DiscountRange[]) =>
+  rangeFault(
+    typed,
+    sameSet(ranges, Number(roletype)).filter(range => range.Id !== Id)
+  )

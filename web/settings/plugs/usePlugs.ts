@@ -1,0 +1,83 @@
+import { reactive, ref } from 'vue'
+import type { RoomCategory } from '../../../contract'
+import { accepted } from '../../core/accepted'
+import { newest } from '../../core/newest'
+import { once } from '../../core/once'
+import { post } from '../../core/requests'
+import { say } from '../../core/say'
+import { ewelinkFrom, unreachable, type Centre, type Plug } from './centre'
+
+/** The shop's plugs: the server's control centre with its account, and the rooms that they are bound to. */
+export function usePlugs() {
+  const centre = reactive<Centre>({ ...unreachable, message: '' })
+  const rooms = ref<RoomCategory[]>()
+  const hasFailed = ref(false)
+  /** The login form stands in the place of an account that is logged in. */
+  const relogin = ref(false)
+  const typed = reactive({ account: '', password: '' })
+
+  function lose() {
+    Object.assign(centre, unreachable, { account: centre.account })
+    say.error('控制中心未连接')
+  }
+
+  const readStatus = newest(() => post('Default/EwelinkStatus', {}))
+  async function loadEwelink() {
+    try {
+      const state = ewelinkFrom(await readStatus())
+      Object.assign(centre, state, { account: state.account || centre.account })
+      typed.account ||= centre.account
+      if (state.logged) relogin.value = false
+    } catch {
+      Object.assign(centre, unreachable, { account: centre.account })
+    }
+  }
+
+  async function loadRooms() {
+    hasFailed.value = false
+    const answer = await accepted(post('Default/GetRoom', { state: -1, catetype: 0 }))
+    hasFailed.value = !answer
+    if (answer) rooms.value = answer.result
+  }
+
+  /** The password leaves the page with the request, whatever becomes of it. */
+  const ewelinkLogin = once(async () => {
+    const account = typed.account.trim()
+    const { password } = typed
+    if (!account || !password) return say.error('请输入易微联账号和密码')
+    typed.password = ''
+    const answer = await post('Default/EwelinkLogin', { account, password }).catch(() => undefined)
+    if (!answer) return lose()
+    readStatus.drop()
+    const state = ewelinkFrom(answer)
+    if (answer.code !== '1') {
+      centre.connected = state.connected
+      return say.error(answer.message || '易微联账号或密码不正确，请重新登录')
+    }
+    Object.assign(centre, state, { connected: true, logged: true, account: state.account || account })
+    relogin.value = false
+    if (state.message) say.info(state.message)
+    else say.success('登录成功')
+  })
+
+  /** Switches a plug, to see which one it is. */
+  async function testSwitch(plug: Plug, on: boolean) {
+    const before = plug.on
+    plug.on = on
+    plug.testing = true
+    const answer = await post('Default/EwelinkSwitch', { device: plug.id, on }).catch(() => undefined)
+    plug.testing = false
+    if (!answer) {
+      plug.on = before
+      return say.error('控制中心未连接')
+    }
+    const isDone = answer.code === '1'
+    plug.on = ewelinkFrom(answer).devices.find(({ id }) => id === plug.id)?.on ?? (isDone ? on : before)
+    if (isDone) say.success(answer.message || `${plug.name}${plug.on ? '已打开' : '已关闭'}`)
+    else say.error(answer.message || '开关没有动作')
+  }
+
+  void loadEwelink()
+  void loadRooms()
+  return { centre, rooms, hasFailed, relogin, typed, loadEwelink, loadRooms, ewelinkLogin, testSwitch }
+}

@@ -1,0 +1,42 @@
+import type { RoomRecord } from '../../../contract'
+
+export const newRoomRecord = (category_id: number): RoomRecord => ({
+  Id: 0,
+  name: '',
+  peoples: 0,
+  category_id,
+  state: 0,
+  sortindex: 0,
+  open_min_phrase: false,
+  minconsume: 1,
+  min_phrase_money: 0,
+  min_perpeople_phrase_money: 0,
+  max_phrase_money: 0,
+  isyufu: false,
+  isweihu: false
+})
+
+export type TypedRoom = ReturnType<typeof roomTyped>
+
+export const roomTyped = (room: RoomRecord) => ({
+  name: room.name,
+  peoples: String(room.peoples || ''),
+  open_min_phrase: room.open_min_phrase,
+  minconsume: String(room.minconsume),
+  min_phrase_money: String(room.min_phrase_money),
+  isyufu: room.isyufu === true,
+  isweihu: room.isweihu
+})
+
+const seats = ({ peoples }: TypedRoom) => Number.parseInt(peoples, 10)
+
+export function roomFault(typed: TypedRoom) {
+  if (!typed.name.trim()) return '名称不能为空！'
+  if (!(seats(typed) >= 1)) return '请输入标准人数！'
+}
+
+export const roomToSave = (typed: TypedRoom, stored: RoomRecord): RoomRecord => ({
+  ...stored,
+  ...typed,
+  peoples: seats(typed)
+})

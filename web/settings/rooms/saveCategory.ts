@@ -1,0 +1,51 @@
+import type { CategoryRecord } from '../../../contract'
+import { resultOf } from '../../core/accepted'
+import { post } from '../../core/requests'
+import { roomsToSave, type NewRoom } from './category'
+
+/** The names of all rooms of a category. */
+export const roomNames = async (cateid: number) =>
+  (await resultOf(post('Setting/GetRooms', { cateid, pageindex: 1, pagesize: 1000 }))).data.map(({ name }) => name)
+
+/**
+ * Saves a category, then its first rooms. What has arrived of an earlier try is not made again, also when its answer was
+ * lost. `known` are the categories that were there before.
+ */
+export function categorySaver(known: readonly number[]) {
+  let id = 0
+  // sent, and no answer has come: it may have arrived
+  let isCategoryUnsure = false
+  let areRoomsUnsure = false
+
+  async function arrived({ name, roomtype }: CategoryRecord) {
+    const groups = await resultOf(post('Setting/GetTypes', { type: roomtype }))
+    const found = groups.flatMap(({ DetailItems }) => DetailItems)
+    return found.find(({ Id, Name }) => Name === name && !known.includes(Id))?.Id ?? 0
+  }
+
+  async function send(category: CategoryRecord, typed: NewRoom[]) {
+    id ||= category.Id || (isCategoryUnsure ? await arrived(category) : 0)
+    const there = areRoomsUnsure ? await roomNames(id) : []
+
+    isCategoryUnsure = true
+    const answer = await post('Setting/SaveCateRoom', { models: { ...category, Id: id } })
+    isCategoryUnsure = false
+    if (answer.code === '0') return answer
+    id = answer.result.status
+
+    const rooms = roomsToSave(typed, id).filter(({ name }) => !there.includes(name))
+    if (!rooms.length) return answer
+    areRoomsUnsure = true
+    const added = await post('Setting/SaveRooms', { rooms })
+    areRoomsUnsure = false
+    return added
+  }
+
+  return {
+    send,
+    /** The category is there, whatever became of its rooms. */
+    get isSaved() {
+      return id > 0
+    }
+  }
+}

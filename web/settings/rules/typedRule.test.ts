@@ -1,0 +1,54 @@
+import { expect, it } from 'vitest'
+import { blankRule, type BillingRule } from '../../../contract'
+import { newRule, ruleToSave, ruleTyped, type StoredRule } from './typedRule'
+
+const sent = (typed: ReturnType<typeof ruleTyped>, stored: StoredRule) => {
+  const { postdata, Packetsegmentlist } = ruleToSave(typed, stored)
+  return { rule: JSON.parse(postdata) as BillingRule, rows: Packetsegmentlist }
+}
+
+it('a new rule goes out with its defaults, and without rows that its kind does not have', () => {
+  const { rule, rows } = sent({ ...ruleTyped(newRule), name: '新规则' }, newRule)
+  expect(rule).toMatchObject({
+    Id: 0,
+    name: '新规则',
+    billing_type: 0,
+    minute2: 30,
+    hour_segment_market_hour_minute2: 0,
+    market2_start: '9点',
+    hour_segment_minute2_start: ''
+  })
+  expect(Object.keys(rule).sort()).toEqual(Object.keys(blankRule).sort())
+  expect(rows).toEqual([])
+})
+
+it.each([
+  [2, '0', '场次1:', undefined],
+  [3, '0', '时段1:', undefined],
+  [3, '1', '时段1:', 4],
+  [3, '2', '时段1:', 4]
+] as const)('kind %i, %s sends its own rows', (billing_type, hour_segment_type, name, segment_market1_per) => {
+  const { rows } = sent({ ...ruleTyped(newRule), billing_type, hour_segment_type }, newRule)
+  expect(rows[0]).toMatchObject({ name, market1_start: '1点', market1_end: '7点', market1_money: '' })
+  expect(rows[0]!.segment_market1_per).toBe(segment_market1_per)
+})
+
+it('a stored rule keeps what nobody edits here, and carries its descriptions as they were', () => {
+  const rule = { ...blankRule, Id: 8, id: 8, billing_type: 2 as const, smkd: true, market1_end: '11点', unknown: 'x' }
+  const stored = { rule, segments: [] }
+  const changed = sent({ ...ruleTyped(stored), billing_type: 1, segment_hour_money: '88' }, stored)
+  expect(changed.rule).toMatchObject({
+    Id: 8,
+    smkd: true,
+    unknown: 'x',
+    market2_start: '11点',
+    segment_hour_money: '88',
+    jfdesc: expect.stringContaining('当前没有场次') as string
+  })
+  expect(changed.rows).toEqual([])
+})
+
+it('numbers in place of the texts of a choice are the same choice', () => {
+  const rule = { ...blankRule, Id: 8, billing_type: '1', overflow_segment_billing_type: 1 } as unknown as BillingRule
+  expect(ruleTyped({ rule, segments: [] })).toMatchObject({ billing_type: 1, overflow_segment_billing_type: '1' })
+})

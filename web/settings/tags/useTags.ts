@@ -1,0 +1,28 @@
+import { shallowRef } from 'vue'
+import { confirmed } from '../../core/accepted'
+import { carryOut } from '../../core/carryOut'
+import { newest } from '../../core/newest'
+import { post } from '../../core/requests'
+import { ask, say } from '../../core/say'
+import { categoriesOf, type TagCategory } from './tags'
+
+/** The shop's tag categories with their tags; nothing before they have arrived. */
+export function useTags() {
+  const categories = shallowRef<TagCategory[]>()
+  const get = newest(() => confirmed(post('Goods/GoodsLabelSon_getlist', {})))
+
+  async function load() {
+    const answer = await get()
+    if (answer) categories.value = categoriesOf(answer.result)
+  }
+
+  /** Deletes a category with its tags, or one tag. */
+  async function remove(what: 'category' | 'tag', Id: number) {
+    if (!(await ask('真的要删除吗?', '提示', { type: 'warning' }))) return void say.info('已取消删除')
+    const path = what === 'tag' ? 'Goods/GoodsLabelSon_del' : 'Goods/GoodsLabel_del'
+    return carryOut({ send: () => post(path, { Id }), success: '删除成功' })
+  }
+
+  void load()
+  return { categories, load, remove }
+}

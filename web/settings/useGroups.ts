@@ -1,0 +1,44 @@
+import { reactive, toRefs } from 'vue'
+import type { SettingGroup } from '../../contract'
+import { accepted } from '../core/accepted'
+import { covered } from '../core/covered'
+import { post } from '../core/requests'
+import { session } from '../core/session'
+
+/** The groups of tiles, by the menu's entries: 0 all, then one group each. */
+export function useGroups() {
+  const state = reactive({
+    groups: [] as SettingGroup[],
+    currentType: '0',
+    /** The last load brought nothing. */
+    hasFailed: false
+  })
+  let last = 0
+
+  async function load() {
+    const mine = ++last
+    const answer = await accepted(post('Setting/GetTypes', { type: state.currentType }))
+    if (mine !== last) return
+    state.hasFailed = !answer
+    if (answer) state.groups = answer.result
+    return answer?.result
+  }
+
+  /** Shows another entry of the menu. */
+  function handleSelect(type: string) {
+    state.currentType = type
+    return load()
+  }
+
+  /** After a change: the desk of this window learns the billing rules as well. */
+  const reload = () =>
+    covered(async () => {
+      const rules = (await load())?.find(({ SettingType }) => SettingType === 1)
+      if (rules) session.set('GetTypes', JSON.stringify([rules]))
+      // long enough to see that something happened
+      await new Promise(resolve => setTimeout(resolve, 1000))
+    }, 'Loading')
+
+  void load()
+  return reactive({ ...toRefs(state), load, handleSelect, reload })
+}
