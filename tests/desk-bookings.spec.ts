@@ -1,10 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, login, test } from './shop'
-
-const card = (page: Page, name: string) => page.locator('main button').filter({ hasText: name })
-const dialog = (page: Page, name: string) => page.getByRole('dialog', { name })
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last().click()
-const toast = (page: Page, text: string) => page.getByRole('alert').filter({ hasText: text })
+import { card, dialog, expect, login, press, test, toast } from './shop'
 
 /** The time so many minutes from now, as the date fields take it. */
 const inMinutes = (minutes: number, now = Date.now()) => new Date(now + minutes * 60_000).toLocaleString('sv')

@@ -101,7 +101,7 @@ test('a refusal keeps what was picked, and so does a broken line', async ({ page
   await save.click()
   await expect(page.getByText('点单失败：库存已变化')).toBeVisible()
   await save.click()
-  await expect(page.getByText('网络连接失败')).toBeVisible()
+  await expect(page.getByText('没有收到服务器的回复，没有保存')).toBeVisible()
   await expect(quantity).toHaveValue('1')
   await save.click()
   await expect(dialog).toBeHidden()

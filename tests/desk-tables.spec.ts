@@ -1,10 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, login, test } from './shop'
-
-const card = (page: Page, name: string) => page.locator('main button').filter({ hasText: name })
-const dialog = (page: Page, name: string) => page.getByRole('dialog', { name })
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last().click()
-const toast = (page: Page, text: string) => page.getByRole('alert').filter({ hasText: text })
+import { card, dialog, expect, login, press, test, toast } from './shop'
 
 async function openRoom(page: Page, name: string) {
   await card(page, name).click()
@@ -166,9 +161,14 @@ test('scanned money that the bill did not take is not forgotten', async ({ page,
   await press(page, '扫码收款')
   await page.keyboard.type('paid123')
   await page.keyboard.press('Enter')
-  const notice = page.getByRole('alert').filter({ hasText: '没有记入账单' })
-  await expect(notice).toContainText(/已收20元，流水号 \S+。账单已结账/)
-  await expect(dialog(page, '添加预付款')).toBeHidden()
+  await expect(page.locator('.held-notice')).toContainText(/款已收到.*松风 支付宝20元，流水号 \S+。账单已结账/)
+
+  // the checkout waits until it is on the bill, which needs no second scan
+  await press(dialog(page, '添加预付款'), '取消')
+  await press(dialog(page, '松风'), '结账')
+  await press(dialog(page, '添加预付款'), '重新保存')
+  await expect(dialog(page, '结账')).toContainText('预付款:120.00元')
+  expect(await shop.calls('Tea/ScanningMemeber')).toHaveLength(1)
 })
 
 test('a bill stops for its checkout and goes on, with a member or without', async ({ page, shop }) => {

@@ -88,6 +88,14 @@ it.each(['the next press', 'a reload'])('where no record tells, a question stand
   expect(said.ask).toHaveBeenCalledTimes(2)
 })
 
+it.each(['plain', 'of its own form'])('an answer that nobody can read is none, %s', async form => {
+  const { carryOut } = await freshPage()
+  const { readable, refusal } = await import('./accepted')
+  const refused = form === 'plain' ? undefined : (answer: typeof done) => refusal(readable(answer))
+  await carryOut({ send: async () => '<html>' as never, refused, booking: paid })
+  expect(said.error.mock.lastCall![0]).toContain('可能已经保存')
+})
+
 it('what can be there only once is not asked about, and tells in its own way', async () => {
   const { carryOut, lost } = await freshPage()
   const arrived = vi.fn(async (): Promise<boolean | undefined> => undefined)

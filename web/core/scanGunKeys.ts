@@ -108,7 +108,8 @@ function press(event: KeyboardEvent) {
 
 /** Begins to watch: once for the page, however often it is called. */
 export function watchKeys() {
-  addEventListener('keydown', press, true)
+  // behind the window's own listeners: a covered screen takes no keys at all
+  document.addEventListener('keydown', press, true)
   // the cursor is about to go elsewhere
-  addEventListener('pointerdown', release, true)
+  document.addEventListener('pointerdown', release, true)
 }

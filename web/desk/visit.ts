@@ -1,10 +1,20 @@
 import { computed, shallowRef } from 'vue'
 import type { ConsumptionBill } from '../../contract'
+import { accepted, quietly } from '../core/accepted'
+import type { Booking } from '../core/carryOut'
 import { post } from '../core/requests'
 import { say } from '../core/say'
 import { applyActivities } from '../shared/bill/prices'
 import { readRoomBill, type RoomBillRecord } from '../shared/bill/record'
+import type { SelectedGoodsLine } from '../shared/goods/basket'
+import { closeRoom } from './closeRoom'
 import type { ChosenRoom, Desk } from './desk'
+
+/** Where a bill is, and how it stands: 0 open, 1 paid, 2 cancelled, 9 merged into another. */
+export interface BillPlace {
+  state: number
+  roomid: number
+}
 
 /**
  * One room's open bill while somebody works on it. Every dialog keeps the visit that it was opened for, so that none
@@ -19,31 +29,53 @@ export interface RoomVisit {
   readonly bill: ConsumptionBill
   /** Goods, room and service of the bill and of those merged into it. */
   readonly due: number
+  /** Goods that somebody is picking for the bill and that are not on it yet. */
+  picked(): readonly SelectedGoodsLine[]
+  /** Where they stand; nothing when the picking has ended. */
+  pickFrom(lines?: () => readonly SelectedGoodsLine[]): void
   /** Loads the record again; only the newest answer counts. Dialogs close when the room has no open bill any more. */
   reload(): Promise<void>
+  /**
+   * A change of this bill, for `carryOut()`. Should no answer come, the record is read again, and `arrived` tells from
+   * it and from the one before whether the change is there.
+   */
+  change(what: string, name: string, arrived: (now: RoomBillRecord, before: RoomBillRecord) => boolean): Booking
+  /** The same for what takes the bill out of its room. */
+  departure(what: string, name: string, left: (place: BillPlace) => boolean): Booking
+  /** Closes what was opened for this visit, but nothing that was opened for the room since. */
+  close(): void
   /** This desk itself moves, merges or settles the bill: nobody tells it that the bill has left its room. */
   readonly isLeaving: boolean
   /**
-   * Wraps the request that takes the bill out of its room: `await visit.leave(post('Tea/Trans', ...))`. The room's push
-   * may arrive before its answer. A refused or failed request leaves the bill where it was.
+   * Wraps the work that takes the bill out of its room, whose push may arrive before the answer. Work that ends with
+   * nothing or with a refusal leaves the bill where it was.
    */
-  leave<Answer extends { code: string }>(request: Promise<Answer>): Promise<Answer>
+  leave<Result>(work: Promise<Result>): Promise<Result>
+}
+
+/** Where a bill is now; nothing when nobody can tell, null when there is no such bill. */
+export async function placeOf(id: number): Promise<BillPlace | null | undefined> {
+  const places = await quietly(post('Tea/GetBillRoom', { id }))
+  if (places === undefined) return
+  const [place] = places ?? []
+  return place ? { state: Number(place.state), roomid: Number(place.roomid) } : null
 }
 
 export function visitRoom(desk: Desk, room: ChosenRoom): RoomVisit {
   const record = shallowRef<RoomBillRecord>()
   let newest = 0
 
+  const ask = () => post('Tea/GetRoomBill', { roomids: room.roomid })
+
   async function reload() {
     const mine = ++newest
-    const answer = await post('Tea/GetRoomBill', { roomids: room.roomid }).catch((error: unknown) => say.failure(error))
+    const answer = await accepted(ask())
     // callers wait for this, so an overtaken load ends like any other and changes nothing
     if (!answer || mine !== newest) return
-    if (answer.code === '0') return say.error(answer.result)
     const loaded = readRoomBill(answer.result)
     if (!loaded) {
       say.warning('桌台已经更新，请手动刷新桌台！')
-      desk.dialogs.closeAbout(room.roomid, ({ props }) => props.visit !== visit)
+      closeRoom(desk.dialogs, room.roomid, '桌台已经更新', ({ props }) => props.visit !== visit)
       desk.board.reread(room.roomid)
       return
     }
@@ -55,10 +87,10 @@ export function visitRoom(desk: Desk, room: ChosenRoom): RoomVisit {
   /** The lines show the member's prices at once and those of the activities when they are known. */
   async function priceByActivities(loaded: RoomBillRecord) {
     const isMember = Number(loaded.currentBill.vipcard) > 0
-    const answer = await post('Activity/GetActivityListGoods', { type: isMember ? 0 : 1 }).catch(() => undefined)
-    if (record.value !== loaded || !Array.isArray(answer?.result)) return
+    const activities = await quietly(post('Activity/GetActivityListGoods', { type: isMember ? 0 : 1 }))
+    if (record.value !== loaded || !Array.isArray(activities)) return
     const lines = loaded.currentBillDetail.map(line => ({ ...line }))
-    applyActivities(lines, answer.result, isMember)
+    applyActivities(lines, activities, isMember)
     record.value = { ...loaded, currentBillDetail: lines }
   }
 
@@ -69,24 +101,51 @@ export function visitRoom(desk: Desk, room: ChosenRoom): RoomVisit {
   })
 
   let isLeaving = false
-
-  async function leave<Answer extends { code: string }>(request: Promise<Answer>) {
-    isLeaving = true
-    let left = false
-    try {
-      const answer = await request
-      left = answer.code !== '0'
-      return answer
-    } finally {
-      isLeaving = left
-    }
-  }
+  let picking: (() => readonly SelectedGoodsLine[]) | undefined
 
   const visit: RoomVisit = {
     desk,
     room,
+    picked: () => picking?.() ?? [],
+    pickFrom: lines => void (picking = lines),
     reload,
-    leave,
+    change(what, name, arrived) {
+      const before = record.value!
+      const { Id } = before.currentBill
+      return {
+        about: `${what} ${Id}`,
+        name: `${room.roomname}${name}`,
+        async arrived() {
+          const answer = await quietly(ask())
+          const now = answer && readRoomBill(answer)
+          // a bill that has left its room meanwhile tells nothing here
+          return now?.currentBill.Id === Id ? arrived(now, before) : undefined
+        }
+      }
+    },
+    departure(what, name, left) {
+      const { Id } = visit.bill
+      return {
+        about: `${what} ${Id}`,
+        name: `${room.roomname}${name}`,
+        async arrived() {
+          const place = await placeOf(Id)
+          return place ? left(place) : undefined
+        }
+      }
+    },
+    close: () => desk.dialogs.closeAbout(room.roomid, ({ props }) => props.visit !== visit),
+    async leave(work) {
+      isLeaving = true
+      let left = false
+      try {
+        const result = await work
+        left = result !== undefined && (result as { code?: string }).code !== '0'
+        return result
+      } finally {
+        isLeaving = left
+      }
+    },
     get isLeaving() {
       return isLeaving
     },

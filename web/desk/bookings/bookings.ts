@@ -10,7 +10,9 @@ export async function bookRoom(desk: Desk, room: ChosenRoom) {
 
 /** Shows the booking of a room and what can be done with it. */
 export async function showBooking(desk: Desk, room: ChosenRoom) {
+  const isStill = desk.dialogs.mark()
   const booking = await loadBooking(room.roomid)
+  if (!isStill()) return
   if (booking) await desk.dialogs.open(BookingSheet, { desk, room, booking }, room.roomid)
   // it has ended meanwhile
   else desk.board.reread(room.roomid)

@@ -1,11 +1,30 @@
+import type { Booking } from '../../../contract'
+import { confirmed, quietly, resultOf } from '../../core/accepted'
 import { newest } from '../../core/newest'
-import { post } from '../../core/requests'
-import { confirmed } from '../../core/accepted'
+import { post, RequestFailure } from '../../core/requests'
 
 const load = newest((roomid: number) => confirmed(post('Tea/GetRoomBook_Bill', { roomid })))
 
 /** The booking that a room is kept for. */
-export async function loadBooking(roomid: number) {
-  const answer = await load(roomid)
-  return answer?.code === '1' ? answer.result?.[0] : undefined
+export const loadBooking = async (roomid: number) => (await load(roomid))?.result?.[0]
+
+/** The same, failing where there is none any more. */
+export async function currentBooking(roomid: number): Promise<Booking> {
+  const [booking] = (await resultOf(post('Tea/GetRoomBook_Bill', { roomid }))) ?? []
+  if (booking) return booking
+  throw new RequestFailure(200, { message: '桌台没有预订，请刷新桌台' })
+}
+
+/** The same without a word: null when the room is not booked, nothing when nobody can tell. */
+export async function readBooking(roomid: number): Promise<Booking | null | undefined> {
+  const [row] = (await quietly(post('Default/GetRoomById', { Id: String(roomid) }))) ?? []
+  if (!row) return
+  if (row.state !== 3) return null
+  return (await quietly(post('Tea/GetRoomBook_Bill', { roomid })))?.[0]
+}
+
+/** For `carryOut()`: whether the booking of a room is as it was to be. */
+export const bookingStands = (roomid: number, is: (booking: Booking | null) => boolean) => async () => {
+  const booking = await readBooking(roomid)
+  return booking === undefined ? undefined : is(booking)
 }

@@ -1,8 +1,7 @@
 import { onScopeDispose } from 'vue'
 import { post, RequestFailure } from '../../core/requests'
-import { isPending, takenFor } from '../../shared/payment/taken'
+import { isPending, keyOf, takenFor } from '../../shared/payment/taken'
 import type { Board } from '../desk'
-import { billKey } from './saveRoomBill'
 
 /** The clock of one bill, which stands while its checkout is open. It is given back once, for this bill. */
 export function holdClock(board: Board, roomid: number, id: number) {
@@ -40,7 +39,7 @@ export function holdClock(board: Board, roomid: number, id: number) {
 
   /** Somebody closes or reloads the window. For money that is on its way or not on the bill yet, the amount has to hold. */
   function leave() {
-    if (!isPending(billKey(id)) && !takenFor(billKey(id))) void release()
+    if (!isPending(keyOf.bill(id)) && !takenFor(keyOf.bill(id))) void release()
   }
   addEventListener('pagehide', leave)
   onScopeDispose(() => removeEventListener('pagehide', leave))

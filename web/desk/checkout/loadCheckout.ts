@@ -1,6 +1,7 @@
 import type { BillMember, ConsumptionBill, PaymentRecord, PickupRecord, TimeSegment } from '../../../contract'
 import { readDate } from '../../core/dates'
 import { jsonText } from '../../core/json'
+import { resultOf } from '../../core/accepted'
 import { post, RequestFailure } from '../../core/requests'
 import type { DeskLine } from '../../shared/bill/prices'
 import { readRoomBill, type RoomBillRecord } from '../../shared/bill/record'
@@ -36,27 +37,26 @@ export async function loadCheckout(roomid: number, id: number): Promise<LoadedCh
   try {
     return await load(roomid, id)
   } catch (error) {
-    if (error instanceof RequestFailure) return BROKEN
-    throw error
+    if (!(error instanceof RequestFailure)) throw error
+    // a refusal says why
+    return error.status === 200 ? error.reason || `${BROKEN}！` : BROKEN
   }
 }
 
 async function load(roomid: number, id: number): Promise<LoadedCheckout | string> {
   const [checkout, room] = await Promise.all([
-    post('Tea/CheckOut', { roomids: roomid, id, pauseid: 0 }),
-    post('Tea/GetRoomBill', { roomids: roomid })
+    resultOf(post('Tea/CheckOut', { roomids: roomid, id, pauseid: 0 })),
+    resultOf(post('Tea/GetRoomBill', { roomids: roomid }))
   ])
-  if (checkout.code === '0') return checkout.result || `${BROKEN}！`
-  if (room.code === '0') return room.result || BROKEN
-  const record = readRoomBill(room.result)
+  const record = readRoomBill(room)
   if (!record) return '桌台已经更新，请手动刷新桌台！'
-  const [now] = checkout.result?.bill ?? []
+  const [now] = checkout?.bill ?? []
   if (!now) return BROKEN
   if (Number(now.Id ?? now.id) !== id || record.currentBill.Id !== id) {
     return '结账数据与当前单不一致，请关闭窗口后重开'
   }
 
-  const { pauseTime, despositlog = [] } = checkout.result
+  const { pauseTime, despositlog = [] } = checkout
   const bill = { ...now, Id: id, ...(pauseTime && { pauseTiming_Minutes: minutes(pauseTime) }) }
   const vipcard = Number(bill.vipcard) || 0
   const answer = await post('Activity/GetActivityListGoods', { type: vipcard > 0 ? 0 : 1 })

@@ -4,7 +4,7 @@ import { session } from '../../core/session'
 import { toFixedall } from '../../core/money'
 import type { Entry } from '../../shared/payment/entry'
 import type { Sums } from '../../shared/payment/sums'
-import { discountsOf, kindOf, type Closing } from '../../shared/payment/toSave'
+import { kindOf, slipTotal, type Closing } from '../../shared/payment/toSave'
 import { roomTitle, type ReceiptData } from '../../shared/print/receiptData'
 import type { CheckoutBill, LoadedCheckout } from './loadCheckout'
 
@@ -28,7 +28,9 @@ export function roomSlip(
     currentBill: {
       ...printed(own!),
       discountpoint: entry.discountpoint,
-      yhMoney: toFixedall(entry.yhmoney + sums.weisu)
+      yhMoney: toFixedall(entry.yhmoney + sums.weisu),
+      discountactivity: sums.discountactivity,
+      paymoney: entry.coupon?.value ?? 0
     },
     roomtitle: roomTitle(own!.bill),
     currentBillDetail: record.currentBillDetail,
@@ -41,7 +43,7 @@ export function roomSlip(
     pay: record.pay,
     soursemoney: toFixedall(sums.discountmoney + sums.discountroommoney + sums.discountservicemoney),
     zonge: sums.Checkout_TotalPay,
-    totalMoney: toFixedall(sums.Checkout_TotalPay - discountsOf(sums, entry) - sums.weisu),
+    totalMoney: slipTotal(sums, entry, closing),
     jiezhang: {}
   }
 }

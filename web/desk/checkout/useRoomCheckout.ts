@@ -1,21 +1,24 @@
 import { computed, onUnmounted, shallowRef } from 'vue'
 import type { MemberRecord } from '../../../contract'
-import { toFixedall } from '../../core/money'
+import { accepted } from '../../core/accepted'
 import { post } from '../../core/requests'
 import { ask, say, tell } from '../../core/say'
 import { operator } from '../../core/session'
 import { usePrintState } from '../../shared/payment/printState'
-import { discountsOf, kindOf } from '../../shared/payment/toSave'
+import { sumsOf } from '../../shared/payment/sums'
+import { keyOf, moveTaken, takenFor } from '../../shared/payment/taken'
+import { kindOf, slipTotal } from '../../shared/payment/toSave'
 import { useCheckout, type Settling } from '../../shared/payment/useCheckout'
 import { openRoomPhaseDetail } from '../../shared/print/printer'
 import SecretDialog from '../../shared/approval/SecretDialog.vue'
 import { maintainAfterCheckout } from '../maintenance/maintenance'
 import { returnSurplus } from '../prepaid/prepaid'
 import type { RoomVisit } from '../visit'
+import { chargeRefusal } from './chargeRefusal'
 import { holdClock } from './hold'
 import { loadCheckout, type CheckoutBill, type LoadedCheckout } from './loadCheckout'
 import { rounding } from './rounding'
-import { billKey, roomBillSaver } from './saveRoomBill'
+import { approvalFor, DeliverCheckout } from './saveRoomBill'
 
 const MINUTE = 60_000
 /** Minutes after which an untouched checkout lets the clock run on. */
@@ -33,10 +36,16 @@ export function useRoomCheckout(visit: RoomVisit, close: (settled?: boolean) => 
   let isGone = false
 
   const checkout = useCheckout<CheckoutBill>({
-    key: billKey(Id),
-    name: room.title,
+    of: { key: keyOf.bill(Id), name: room.title },
     staffid: () => operator().staffId,
-    save: roomBillSaver(visit, Id),
+    refusal: () => chargeRefusal(visit, Id),
+    async save(settling) {
+      const password = await approvalFor(settling.closing, visit)
+      if (password === undefined) return
+      const saved = await DeliverCheckout(visit, Id, settling, password)
+      if (!saved) await follow(settling.sums.Checkout_TotalPay)
+      return saved
+    },
     saved
   })
 
@@ -60,16 +69,45 @@ export function useRoomCheckout(visit: RoomVisit, close: (settled?: boolean) => 
     })
     if (isGone) return
     if (typeof result === 'string') return giveUp(result)
-    loaded.value = result
+    begin(result)
+  }
+
+  function begin(bill: LoadedCheckout) {
+    loaded.value = bill
     timenum = PATIENCE
-    checkout.start({ ...result.basis, rounding: Irounding.value })
+    checkout.start({ ...bill.basis, rounding: Irounding.value })
+    if (checkout.overpaid > 0) void prepayTaken(checkout.overpaid)
+  }
+
+  /** As prepaid money it comes onto the bill, and what is too much can be given back. */
+  async function prepayTaken(surplus: number) {
+    const [paid, ...more] = takenFor(keyOf.bill(Id))?.lines ?? []
+    if (!paid || more.length) return
+    const form = { paytype: String(paid.paytype), payvalue: paid.realValue, memo: `流水号 ${paid.scanned}` }
+    await moveTaken(keyOf.bill(Id), { key: keyOf.prepaid(Id), name: room.title, record: '预付款', form })
+    close()
+    const text = `已收到的扫码付款比应付金额多${surplus}元。请再次结账：先把它记为预付款，再退回多出的部分。`
+    await tell(text, '付款多于应付', { button: '知道了' })
+  }
+
+  /** Goods may have been added elsewhere: then the checkout begins again, with the money that was taken already. */
+  async function follow(total: number) {
+    const now = await loadCheckout(room.roomid, Id)
+    if (isGone) return
+    // its push may have come while this desk was saving: the board looks again whether the bill is still there
+    if (typeof now === 'string') return desk.board.reread(room.roomid)
+    const { Checkout_TotalPay } = sumsOf({ ...now.basis, rounding: false })
+    if (Checkout_TotalPay === total) return
+    begin(now)
+    if (checkout.overpaid > 0) return
+    const text = `应付金额从${total}元变为${Checkout_TotalPay}元，请核对账单后重新结账。已收到的扫码付款仍然有效。`
+    void tell(text, '账单有变化', { button: '知道了' })
   }
 
   function saved({ sums, entry, closing }: Settling<CheckoutBill>) {
     if (room.isweihu === 'True') void maintainAfterCheckout(room)
     if (printbill.value) {
-      const receipt = toFixedall(sums.Checkout_TotalPay - discountsOf(sums, entry))
-      void openRoomPhaseDetail(Id, 'jeizhang', kindOf(closing), receipt)
+      void openRoomPhaseDetail(Id, 'jeizhang', kindOf(closing), slipTotal(sums, entry, closing))
     }
     if (!isGone) close(true)
     // the detail of this bill, and whatever was opened from it
@@ -106,11 +144,9 @@ export function useRoomCheckout(visit: RoomVisit, close: (settled?: boolean) => 
   /** Puts a member on the bill or takes the member off; the sums follow the server's bill. */
   async function relate(memid: number, vipname: string) {
     if (checkout.busy || checkout.locked) return
-    const answer = await checkout.alone('load', () =>
-      post('Tea/DeliverRelatedMem', { memid, vipname, billid: Id }).catch((error: unknown) => say.failure(error))
-    )
+    const ask = { memid, vipname, billid: Id }
+    const answer = await checkout.alone('load', () => accepted(post('Tea/DeliverRelatedMem', ask), '关联会员失败'))
     if (!answer || isGone) return
-    if (answer.code === '0') return say.error(answer.result || '关联会员失败')
     if (!memid) say.success('取消关联会员操作成功')
     await CheckOut()
   }

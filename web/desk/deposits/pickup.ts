@@ -1,4 +1,5 @@
-import type { Ask, DepositLine, Depositor } from '../../../contract'
+import type { DepositLine, Depositor } from '../../../contract'
+import type { RoomBillRecord } from '../../shared/bill/record'
 
 /** A deposit with what is typed beside it. */
 export interface PickupRow extends DepositLine {
@@ -15,8 +16,12 @@ export function checksOf(depositor: Depositor | undefined) {
   return checks
 }
 
+/** How much of a deposit has been handed out onto a bill. */
+export const handedOut = ({ despositlog }: Pick<RoomBillRecord, 'despositlog'>, depositId: number) =>
+  despositlog.reduce((sum, { orderid, qty }) => (orderid === depositId ? sum + qty : sum), 0)
+
 /** What is to be handed out; nothing when a quantity is wrong. */
-export function wantedOf(rows: PickupRow[]): Ask<'deposit/deliverreceivelist'>['orderlist'] | undefined {
+export function wantedOf(rows: PickupRow[]) {
   const wanted = rows.filter(({ getnum }) => getnum.trim() !== '')
   if (!wanted.every(({ getnum, leftqty }) => Number(getnum) > 0 && Number(getnum) <= leftqty)) return
   return wanted.map(({ Id, getnum, memo }) => ({ orderid: Id, recieveqty: Number(getnum), memo }))

@@ -1,13 +1,14 @@
 import { ref } from 'vue'
 import type { DepositOnBill } from '../../../contract'
+import { accepted } from '../../core/accepted'
+import { carryOut } from '../../core/carryOut'
 import { newest } from '../../core/newest'
 import { post } from '../../core/requests'
 import { say } from '../../core/say'
 import { operator } from '../../core/session'
 import { openshow } from '../../core/smsFailure'
-import { accepted } from '../../core/accepted'
 import type { RoomVisit } from '../visit'
-import { checksOf, wantedOf, type PickupRow } from './pickup'
+import { checksOf, handedOut, wantedOf, type PickupRow } from './pickup'
 
 export interface Person {
   name: string
@@ -37,10 +38,9 @@ export function usePickup(visit: RoomVisit, deposit?: DepositOnBill) {
     person.value = `${name}(${telphone})`
     desposit.value = undefined
     busy.value = true
-    const answer = await load({ name, telphone, Id }).catch((error: unknown) => say.failure(error))
+    const answer = await accepted(load({ name, telphone, Id }))
     busy.value = false
-    if (answer?.code === '0') say.error(answer.result)
-    if (answer?.code !== '1') return
+    if (!answer) return
     const { dt, dt2 } = answer.result
     const depositor = dt2[0]
     const checks = checksOf(depositor)
@@ -59,24 +59,28 @@ export function usePickup(visit: RoomVisit, deposit?: DepositOnBill) {
   else if (visit.bill.Mobile) void setdesposit({ name: visit.bill.CardName ?? '', telphone: visit.bill.Mobile })
 
   async function searchdepositpeople(key: string) {
-    const answer = await post('deposit/GetSearchdepositpeople', { key, pageindex: 1, pagesize: 20 })
-    if (answer.code === '1') return answer.result.rows
-    say.error(answer.result)
-    return []
+    const answer = await accepted(post('deposit/GetSearchdepositpeople', { key, pageindex: 1, pagesize: 20 }))
+    return answer?.result.rows ?? []
   }
 
-  /** True when goods were handed out, false when nothing was sent. */
+  /** True when goods were handed out. */
   async function saveposit() {
-    if (!desposit.value) return false
+    if (!desposit.value) return
     const { data, depositorId, yztype, password, smsverifycode } = desposit.value
     const orderlist = wantedOf(data)
-    if (!orderlist) say.error('数量错误')
-    if (!orderlist?.length) return false
+    if (!orderlist) return say.error('数量错误')
+    if (!orderlist.length) return
     const ask = { billid: visit.bill.Id, orderlist, staffid: staffid.value, password, smsverifycode, yztype }
-    const answer = await accepted(post('deposit/deliverreceivelist', { ...ask, Id: depositorId }))
-    if (!answer) return
-    if (answer.code === '2') openshow(answer.result)
-    say.success('领取成功')
+    const names = data.filter(({ getnum }) => getnum.trim()).map(({ goodsname, getnum }) => `${goodsname}×${getnum}`)
+    const done = await carryOut({
+      send: () => post('deposit/deliverreceivelist', { ...ask, Id: depositorId }),
+      success: '领取成功',
+      booking: visit.change(`deposit/deliverreceivelist ${depositorId}`, `领取寄存${names.join('、')}`, (now, before) =>
+        orderlist.every(({ orderid, recieveqty }) => handedOut(now, orderid) >= handedOut(before, orderid) + recieveqty)
+      )
+    })
+    if (!done) return
+    if (done.answer?.code === '2') openshow(done.answer.result)
     void visit.reload()
     return true
   }

@@ -1,34 +1,33 @@
+import { accepted } from '../../core/accepted'
+import { covered } from '../../core/covered'
 import { post } from '../../core/requests'
 import { floorLead } from '../../core/session'
 import type { DeskLine } from '../../shared/bill/prices'
 import { otherUsedRooms } from '../../shared/room/rooms'
-import { accepted } from '../../core/accepted'
-import { covered } from '../../core/covered'
 import type { RoomVisit } from '../visit'
-import { cancelQuantity } from './cancelQuantity'
 import CancelLineDialog from './CancelLineDialog.vue'
+import { cancelQuantity } from './cancelQuantity'
 import GiveAwayDialog from './GiveAwayDialog.vue'
 import MoveLineDialog from './MoveLineDialog.vue'
 
 /** Gives a part of an ordered line away. */
 export const giveAwayLine = (visit: RoomVisit, line: DeskLine) =>
-  visit.desk.dialogs.open<void>(GiveAwayDialog, { visit, line }, visit.room.roomid)
+  visit.desk.dialogs.open(GiveAwayDialog, { visit, line }, visit.room.roomid)
 
 /** Cancels a part of an ordered line. Who runs the floor takes off one unit with each call, without a question. */
 export const cancelLine = (visit: RoomVisit, line: DeskLine) =>
-  floorLead()
-    ? covered(cancelOne(visit, line))
-    : visit.desk.dialogs.open<void>(CancelLineDialog, { visit, line }, visit.room.roomid)
+  floorLead() ? cancelOne(visit, line) : visit.desk.dialogs.open(CancelLineDialog, { visit, line }, visit.room.roomid)
 
 async function cancelOne(visit: RoomVisit, line: DeskLine) {
   // the next press finds the line as it is then
-  if (await cancelQuantity(visit, line, 1, '')) await visit.reload()
+  if (await cancelQuantity(visit, line, 1, '', '加载中')) await covered(visit.reload)
 }
 
 /** Moves a part of an ordered line to another table in use. */
 export async function moveLine(visit: RoomVisit, line: DeskLine) {
-  const answer = await covered(accepted(post('Tea/GetUsedRooms', {})))
-  if (answer?.code !== '1') return
+  const isStill = visit.desk.dialogs.mark()
+  const answer = await covered(() => accepted(post('Tea/GetUsedRooms', {})))
+  if (!answer || !isStill()) return
   const groups = otherUsedRooms(answer.result, visit.room.roomid)
-  await visit.desk.dialogs.open<void>(MoveLineDialog, { visit, line, groups }, visit.room.roomid)
+  await visit.desk.dialogs.open(MoveLineDialog, { visit, line, groups }, visit.room.roomid)
 }

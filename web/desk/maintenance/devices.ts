@@ -1,4 +1,4 @@
-import { roomDeviceCode } from '../board/rooms'
+import { roomDeviceCode } from '../../shared/room/deviceCode'
 
 /** The codes in a room's list of devices. */
 export const devicesOf = (codes: string | null | undefined) =>

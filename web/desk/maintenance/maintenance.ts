@@ -1,6 +1,6 @@
+import { accepted } from '../../core/accepted'
 import { newest } from '../../core/newest'
 import { post } from '../../core/requests'
-import { accepted } from '../../core/accepted'
 import type { ChosenRoom, Desk } from '../desk'
 import MaintainDialog from './MaintainDialog.vue'
 import MaintenanceSheet from './MaintenanceSheet.vue'
@@ -10,14 +10,15 @@ export const startMaintenance = (desk: Desk, room: ChosenRoom) =>
   desk.dialogs.open(MaintainDialog, { room }, room.roomid)
 
 /** For rooms that are cleaned after every guest. Nobody is asked, so the power stays as it is. */
-export const maintainAfterCheckout = (room: ChosenRoom) => saveMaintenance(newMaintenance(room))
+export const maintainAfterCheckout = (room: ChosenRoom) => saveMaintenance(room, newMaintenance(room))
 
 const load = newest((roomid: number) => post('Tea/GetRoomMainTain', { roomid }))
 
 /** Shows the maintenance that a room is in. */
 export async function showMaintenance(desk: Desk, room: ChosenRoom) {
+  const isStill = desk.dialogs.mark()
   const answer = await accepted(load(room.roomid))
-  if (!answer) return
+  if (!answer || !isStill()) return
   const [record] = answer.result ?? []
   if (record) await desk.dialogs.open(MaintenanceSheet, { room, record }, room.roomid)
   // it has ended meanwhile

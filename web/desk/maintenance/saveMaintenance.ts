@@ -1,9 +1,9 @@
 import type { Maintenance } from '../../../contract'
+import { quietly } from '../../core/accepted'
+import { carryOut } from '../../core/carryOut'
 import { dateFtt } from '../../core/dates'
 import { post } from '../../core/requests'
-import { say } from '../../core/say'
 import { operator } from '../../core/session'
-import { accepted } from '../../core/accepted'
 import type { ChosenRoom } from '../desk'
 
 /** A maintenance that begins now, by whoever is logged in. */
@@ -17,9 +17,18 @@ export const newMaintenance = (room: ChosenRoom): Maintenance => ({
   state: 2
 })
 
-/** Puts the room into maintenance; false when the server didn't. The board hears of it from the hub. */
-export async function saveMaintenance(maintain: Maintenance) {
-  if (!(await accepted(post('Tea/SaveRoomMaintain', maintain)))) return false
-  say.success('维护操作成功')
-  return true
-}
+/** The maintenances that a room is in, by their ids; nothing when nobody can tell. */
+export const maintenancesOf = async (roomid: number) =>
+  (await quietly(post('Tea/GetRoomMainTain', { roomid })))?.map(({ id }) => id)
+
+/** Puts the room into maintenance; nothing when the server didn't. The board hears of it from the hub. */
+export const saveMaintenance = ({ roomid, roomname }: ChosenRoom, maintain: Maintenance) =>
+  carryOut({
+    send: () => post('Tea/SaveRoomMaintain', maintain),
+    success: '维护操作成功',
+    booking: {
+      about: `Tea/SaveRoomMaintain ${roomid}`,
+      name: `${roomname}开始维护`,
+      arrived: async () => (await maintenancesOf(roomid))?.some(() => true)
+    }
+  })

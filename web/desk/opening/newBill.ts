@@ -42,7 +42,7 @@ export function fault(bill: NewBill, now: Date) {
 }
 
 /** The bill with the member that was picked; a booking that is taken over keeps its own. */
-export function withMember(bill: NewBill, member?: Pick<MemberRecord, 'Id' | 'CardName'>): NewBill {
+export function withMember(bill: NewBill, member: Pick<MemberRecord, 'Id' | 'CardName'> | null): NewBill {
   if (bill.isbook || !member) return bill
   return { ...bill, vipcard: member.Id, vipname: member.CardName, clientname: member.CardName }
 }

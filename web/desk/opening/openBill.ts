@@ -10,4 +10,4 @@ export interface FromBooking {
 
 /** Asks for what a new bill needs and opens it. */
 export const openBill = (desk: Desk, room: ChosenRoom, from?: FromBooking) =>
-  desk.dialogs.open<void>(OpenBillDialog, { desk, room, from }, room.roomid)
+  desk.dialogs.open(OpenBillDialog, { desk, room, from }, room.roomid)

@@ -1,67 +1,85 @@
-import { computed, reactive, ref, shallowRef, watch } from 'vue'
-import type { MemberRecord } from '../../../contract'
+import { ref, watch } from 'vue'
+import type { MemberRecord, NewBill } from '../../../contract'
+import { accepted, quietly } from '../../core/accepted'
+import { readDate } from '../../core/dates'
 import { newest } from '../../core/newest'
 import { post } from '../../core/requests'
 import { say } from '../../core/say'
 import { operator } from '../../core/session'
 import { timeAfter } from '../../shared/bill/durations'
-import { rulesFor } from '../../shared/bill/rules'
-import type { ChosenRoom, Desk } from '../desk'
-import { addGoods } from '../order/addGoods'
-import { showVisit } from '../room/showRoom'
+import { useForm } from '../../shared/form/useForm'
+import type { ChosenRoom } from '../desk'
 import { fault, newBill, withMember } from './newBill'
 import type { FromBooking } from './openBill'
 
-export function useOpening(desk: Desk, room: ChosenRoom, from?: FromBooking) {
-  const bill = reactive(newBill(room, operator().staffId, new Date(), from))
-  const rules = computed(() => rulesFor(desk.rules.value, room))
+/** What is asked for a new bill. */
+interface Opening extends NewBill {
+  /** After so long the clock stops by itself. */
+  hours: number
+  minutes: number
+  memberText: string
+  member: Pick<MemberRecord, 'Id' | 'CardName'> | null
+}
 
-  const hours = ref(0)
-  const minutes = ref(0)
+const refusals: Record<string, string> = { 0: '已开单', 2: '共享时间已用完，请充值' }
+
+/** Whether the room has the bill that was opened at this time; nothing when nobody can tell. */
+async function isOpen(roomid: number, opened: string) {
+  const answer = await quietly(post('Tea/GetRoomBill', { roomids: roomid }))
+  return answer && !!answer.bill?.some(({ orderdate }) => Number(readDate(orderdate)) === Number(readDate(opened)))
+}
+
+export function useOpening(room: ChosenRoom, from?: FromBooking) {
+  const bill = newBill(room, operator().staffId, new Date(), from)
+  const memberText = from?.takeOver && bill.vipcard ? `${from.booking.preorderuser}(${from.booking.telphone})` : ''
+  const empty: Opening = { ...bill, hours: 0, minutes: 0, memberText, member: null }
+
+  const form = useForm({
+    load: () => empty,
+    typed: opening => ({ ...opening }),
+    fault: typed => fault(typed, new Date()),
+    save: ({ hours, minutes, memberText: _text, member, ...typed }) => ({
+      async send() {
+        const ask = { hours, miniues: minutes, model: withMember(typed, member) }
+        const answer = await post('Tea/deliverNewBill', ask)
+        const reason = refusals[answer?.code]
+        return reason ? { code: '0', result: reason } : answer
+      },
+      success: typed.isbook ? '预订开单成功' : '开单成功',
+      booking: {
+        about: `Tea/deliverNewBill ${room.roomid}`,
+        name: `${room.roomname}开单`,
+        arrived: () => isOpen(room.roomid, typed.orderdate)
+      }
+    })
+  })
+
   const stopsAt = ref('')
-  watch([hours, minutes], () => (stopsAt.value = timeAfter(new Date(), hours.value, minutes.value)))
+  watch(
+    () => [form.typed?.hours, form.typed?.minutes],
+    (_now, [before]) => {
+      const { hours, minutes } = form.typed!
+      if (before !== undefined) stopsAt.value = timeAfter(new Date(), hours, minutes)
+    }
+  )
 
-  const member = shallowRef<MemberRecord>()
-  const memberText = ref(from?.takeOver && bill.vipcard ? `${from.booking.preorderuser}(${from.booking.telphone})` : '')
-  const fetchMember = newest((id: number) => post('Member/GetSearchMemListForOne', { id }))
+  const fetchMember = newest((id: number) => accepted(post('Member/GetSearchMemListForOne', { id }), '关联会员失败'))
 
   async function pickMember(id: number) {
-    const answer = await fetchMember(id).catch((error: unknown) => say.failure(error))
+    const answer = await fetchMember(id)
     if (!answer) return
-    const found = answer.code === '1' ? answer.result[0] : undefined
+    const [found] = answer.result
     if (!found) return say.error('关联会员失败')
-    member.value = found
-    memberText.value = `${found.CardName}(${found.Mobile})`
+    const { Id, CardName, Mobile } = found
+    Object.assign(form.typed!, { member: { Id, CardName }, memberText: `${CardName}(${Mobile})` })
     say.success('关联会员操作成功')
   }
 
   // another text in the field is no longer the member who was picked
-  function typeMember(text: string) {
-    memberText.value = text
-    member.value = undefined
+  function typeMember(memberText: string) {
+    Object.assign(form.typed!, { member: null, memberText })
     fetchMember.drop()
   }
 
-  /** False while something is missing; true when the bill is open. */
-  async function deliverNewBill() {
-    const missing = fault(bill, new Date())
-    if (missing) {
-      say.error(missing)
-      return false
-    }
-    const answer = await post('Tea/deliverNewBill', {
-      hours: hours.value,
-      miniues: minutes.value,
-      model: withMember({ ...bill }, member.value)
-    }).catch((error: unknown) => say.failure(error))
-    if (!answer) return
-    if (answer.code === '0') return say.error('已开单')
-    if (answer.code === '2') return say.error('共享时间已用完，请充值')
-    say.success(bill.isbook ? '预订开单成功' : '开单成功')
-    desk.board.reread(room.roomid)
-    void addGoods(showVisit(desk, room))
-    return true
-  }
-
-  return { bill, rules, hours, minutes, stopsAt, memberText, pickMember, typeMember, deliverNewBill }
+  return { form, stopsAt, pickMember, typeMember }
 }

@@ -1,35 +1,37 @@
+import { carryOut } from '../../core/carryOut'
 import { post } from '../../core/requests'
 import { say } from '../../core/say'
-import type { SelectedGoodsLine } from '../../shared/goods/basket'
+import { totalsOf, type SelectedGoodsLine } from '../../shared/goods/basket'
 import { kindTabs } from '../board/useBoard'
-import { covered } from '../../core/covered'
+import { hasMore } from '../lines/pieces'
 import type { RoomVisit } from '../visit'
 import { orderLine } from './orderLine'
 
 const shownKind = () => kindTabs.find(({ tab }) => tab === localStorage.getItem('CurrentCateType'))?.kind ?? 0
 
-/** Puts the picked goods on the bill. False while something is missing, true when they are on it. */
+/** Puts the picked goods on the bill; gives something when they are on it. */
 export async function saveOrder(visit: RoomVisit, lines: readonly SelectedGoodsLine[], taker: number) {
-  if (!taker) {
-    say.error('请选择员工')
-    return false
-  }
-  if (lines.some(({ quantity }) => quantity === '')) {
-    say.error('请输入商品数量')
-    return false
-  }
+  if (!taker) return say.error('请选择员工')
+  if (lines.some(({ quantity }) => quantity === '')) return say.error('请输入商品数量')
   // right after its opening a bill may still be on its way
   if (!visit.record) await visit.reload()
-  if (!visit.record) return false
-  const bill = visit.bill.Id
-  const request = post('Tea/AddSelGoods', {
-    str: JSON.stringify(lines.map(line => orderLine(line, bill, taker))),
-    catetype: shownKind(),
-    roomid: visit.room.roomid
+  if (!visit.record) return
+  const { Id } = visit.bill
+  const { goodstotalquantity, goodstotal } = totalsOf(lines)
+  return carryOut({
+    async send() {
+      const str = JSON.stringify(lines.map(line => orderLine(line, Id, taker)))
+      const answer = await post('Tea/AddSelGoods', { str, catetype: shownKind(), roomid: visit.room.roomid })
+      return { ...answer, result: ['点单失败', answer.result].filter(Boolean).join('：') }
+    },
+    // nothing can be picked any more that would not be saved
+    cover: '加载中',
+    confirmed: true,
+    success: '点单成功',
+    booking: visit.change(
+      'Tea/AddSelGoods',
+      `点单${lines[0]?.GoodsName}等${goodstotalquantity}件，共${goodstotal}元`,
+      (now, before) => hasMore(now, before, lines)
+    )
   })
-  // nothing can be picked any more that would not be saved
-  const answer = await covered(request.catch((error: unknown) => say.failure(error)))
-  if (!answer) return
-  if (answer.code === '1') return true
-  say.error(['点单失败', answer.result].filter(Boolean).join('：'))
 }

@@ -2,7 +2,7 @@ import type { RoomVisit } from '../visit'
 import PrepaidDialog from './PrepaidDialog.vue'
 
 const openPrepaid = (visit: RoomVisit, props: { dire: 1 | -1; surplus?: number }) =>
-  visit.desk.dialogs.open<boolean>(PrepaidDialog, { visit, ...props }, visit.room.roomid)
+  visit.desk.dialogs.open(PrepaidDialog, { visit, ...props }, visit.room.roomid)
 
 /** Records money that is paid before the checkout. */
 export const addPrepaid = (visit: RoomVisit) => openPrepaid(visit, { dire: 1 })

@@ -5,7 +5,7 @@ import { session } from '../../core/session'
 import { dateFtt } from '../../core/dates'
 import type { SelectedGoodsLine } from '../../shared/goods/basket'
 import type { PayableBill } from '../../shared/payment/sums'
-import { discountsOf, kindOf } from '../../shared/payment/toSave'
+import { kindOf, slipTotal } from '../../shared/payment/toSave'
 import type { Settling } from '../../shared/payment/useCheckout'
 import type { ReceiptData } from '../../shared/print/receiptData'
 
@@ -91,7 +91,7 @@ export function saleSlip(
     currentBillDetail: bills[0]!.lines,
     soursemoney: sums.discountmoney,
     zonge: sums.Checkout_TotalPay,
-    totalMoney: toFixedall(sums.Checkout_TotalPay - discountsOf(sums, entry) - sums.weisu),
+    totalMoney: slipTotal(sums, entry, closing),
     jiezhang: {}
   }
 }

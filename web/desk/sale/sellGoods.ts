@@ -2,7 +2,7 @@ import { say } from '../../core/say'
 import { loadClasses } from '../../shared/goods/useGoodsList'
 import type { Desk } from '../desk'
 import SaleDialog from './SaleDialog.vue'
-import { unsavedBasket } from './unsaved'
+import { unsavedSale } from './unsaved'
 
 let isAsking = false
 
@@ -11,7 +11,7 @@ export async function sellGoods(desk: Desk) {
   const classes = await loadClasses().catch((error: unknown) => say.failure(error))
   if (!classes || isAsking || desk.dialogs.isOpen(SaleDialog)) return
   isAsking = true
-  const begun = await unsavedBasket()
+  const begun = await unsavedSale()
   isAsking = false
   await desk.dialogs.open(SaleDialog, { desk, classes, begun })
 }

@@ -1,14 +1,18 @@
 import { ask } from '../../core/say'
-import type { Basket } from '../../shared/goods/useBasket'
+import type { SelectedGoodsLine } from '../../shared/goods/basket'
+import { takenForAny } from '../../shared/payment/taken'
 
-/** Goods whose money was taken and whose sale could not be saved. */
-export const unsaved = new Set<Basket>()
+/** Goods that are picked for a sale, under the key that money is taken for. */
+export interface PickedGoods {
+  key: string
+  goods: readonly SelectedGoodsLine[]
+}
 
-/** The goods to go on with, if the cashier wants that: the sale may turn out to have been saved after all. */
-export async function unsavedBasket() {
-  const [basket] = unsaved
-  if (!basket) return
+/** The goods of a sale whose money was taken and that was not saved, if the cashier wants to go on with them. */
+export async function unsavedSale(): Promise<PickedGoods | undefined> {
+  const [sale] = takenForAny('sale')
+  if (!sale) return
   const text = '上一笔商品已经收款，还没有确认保存。如果账单里已经有这笔销售，请开始新的销售。'
-  if (await ask(text, '提示', { type: 'warning', button: '继续结账', cancel: '开始新的销售' })) return basket
-  unsaved.delete(basket)
+  const goesOn = await ask(text, '提示', { type: 'warning', button: '继续结账', cancel: '开始新的销售' })
+  return goesOn ? { key: sale.key, ...(sale.form as Pick<PickedGoods, 'goods'>) } : undefined
 }

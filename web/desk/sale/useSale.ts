@@ -1,8 +1,9 @@
 import { onUnmounted } from 'vue'
 import type { MemberRecord } from '../../../contract'
+import { quietly } from '../../core/accepted'
 import { post } from '../../core/requests'
 import { ask, say } from '../../core/say'
-import type { SelectedGoodsLine } from '../../shared/goods/basket'
+import { isMoney } from '../../shared/payment/payTypes'
 import { usePrintState } from '../../shared/payment/printState'
 import { kindOf, openRest, type CheckoutMember } from '../../shared/payment/toSave'
 import { useCheckout, type Basis } from '../../shared/payment/useCheckout'
@@ -10,35 +11,32 @@ import { rounding } from '../checkout/rounding'
 import type { Desk } from '../desk'
 import { saleBill, saleSlip, type SaleBill } from './sale'
 import { printSale, saveSale } from './saveSale'
+import type { PickedGoods } from './unsaved'
 
-export interface Sale {
+/** The goods as they were when the picking ended. */
+export interface Sale extends PickedGoods {
   desk: Desk
-  /** As they were when the picking ended. */
-  goods: readonly SelectedGoodsLine[]
   /** Who took the order. */
   taker: number
-  /** What a payment without a save stays with. */
-  basket: object
 }
 
 /** The checkout of goods without a room: the server knows nothing of it until it is settled. */
-export function useSale({ desk, goods, taker, basket }: Sale, close: () => void) {
+export function useSale({ desk, key, goods, taker }: Sale, close: () => void) {
   const Irounding = rounding(desk)
   const { printbill, savePrintState } = usePrintState()
   const bill = saleBill(goods)
-  let Id = 0
+  let Id: number | undefined
 
   const checkout = useCheckout<SaleBill>({
-    key: basket,
-    name: '商品销售',
+    of: { key, name: '商品销售', form: { goods } },
     staffid: () => taker,
     async save(settling) {
-      const result = await saveSale(settling, taker)
-      Id = result.Id ?? 0
-      return result
+      const sold = await saveSale(key, settling, taker)
+      Id = sold?.Id
+      return sold
     },
     saved({ sums, entry, closing }) {
-      if (printbill.value) void printSale(Id, kindOf(closing), openRest(sums, entry))
+      if (printbill.value && Id) void printSale(Id, kindOf(closing), openRest(sums, entry))
       close()
     }
   })
@@ -46,13 +44,12 @@ export function useSale({ desk, goods, taker, basket }: Sale, close: () => void)
 
   /** Without an answer no activity holds: the goods keep their prices, and the cashier knows it. */
   async function basisFor(member?: CheckoutMember): Promise<Basis<SaleBill>> {
-    const answer = await post('Activity/GetActivityListGoods', { type: member ? 0 : 1 }).catch(() =>
-      say.warning('活动优惠没有取到，本单按没有活动计算')
-    )
+    const activities = await quietly(post('Activity/GetActivityListGoods', { type: member ? 0 : 1 }))
+    if (!activities) say.warning('活动优惠没有取到，本单按没有活动计算')
     return {
       bills: [bill],
       member,
-      activities: Array.isArray(answer?.result) ? answer.result : [],
+      activities: Array.isArray(activities) ? activities : [],
       onStandingPrice: true,
       prepaid: 0,
       rounding: Irounding.value
@@ -63,9 +60,7 @@ export function useSale({ desk, goods, taker, basket }: Sale, close: () => void)
   const begin = async () => checkout.start(await checkout.alone('load', () => basisFor()))
 
   async function loadMember(id: number) {
-    const answer = await post('Member/GetSearchMemListForOne', { id }).catch((error: unknown) => say.failure(error))
-    if (!answer) return
-    const card = answer.code === '0' ? undefined : answer.result[0]
+    const [card] = (await quietly(post('Member/GetSearchMemListForOne', { id }))) ?? []
     if (card) return basisFor({ ...card, vipcard: card.Id })
     say.error('关联会员失败')
   }
@@ -78,7 +73,7 @@ export function useSale({ desk, goods, taker, basket }: Sale, close: () => void)
     const { entry, closing, memo, currentpaytype } = checkout
     checkout.start(next)
     for (const { paytype, payValue } of entry.lines) {
-      if (paytype > 5 || !payValue) continue
+      if (!isMoney(paytype) || !payValue) continue
       checkout.enter(paytype)
       checkout.changepayvalue(payValue)
     }

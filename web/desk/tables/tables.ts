@@ -1,31 +1,31 @@
 import { watch } from 'vue'
 import type { Booking } from '../../../contract'
+import { accepted } from '../../core/accepted'
+import { carryOut } from '../../core/carryOut'
+import { covered } from '../../core/covered'
 import { granted } from '../../core/permission'
 import { post } from '../../core/requests'
 import { ask, say } from '../../core/say'
 import { floorLead } from '../../core/session'
+import SecretDialog from '../../shared/approval/SecretDialog.vue'
 import { isPaused, type MergedBill, type RoomBillRecord } from '../../shared/bill/record'
 import { otherUsedRooms } from '../../shared/room/rooms'
+import { rowOf } from '../board/rooms'
 import type { ChosenRoom, Desk } from '../desk'
 import { showRoom } from '../room/showRoom'
 import type { RoomVisit } from '../visit'
-import { accepted, confirmed } from '../../core/accepted'
-import { covered } from '../../core/covered'
 import ChangeTableDialog from './ChangeTableDialog.vue'
 import MergeDialog from './MergeDialog.vue'
 import ModifyDialog from './ModifyDialog.vue'
 import PauseDialog from './PauseDialog.vue'
-import SecretDialog from '../../shared/approval/SecretDialog.vue'
-
-/** For a bill that is no longer what its dialogs show. */
-const closeDialogs = ({ desk, room }: RoomVisit) => desk.dialogs.closeAbout(room.roomid)
 
 /** Moves the bill or the booking of a room to a free one; gives that one's id when it was moved. */
 async function moveTable(desk: Desk, room: ChosenRoom, moved: { visit: RoomVisit } | { booking: Booking }) {
-  const answer = await covered(accepted(post('Tea/GetRoomsInfo')))
-  if (answer?.code !== '1') return
+  const isStill = desk.dialogs.mark()
+  const answer = await covered(() => accepted(post('Tea/GetRoomsInfo')))
+  if (!answer || !isStill()) return
   const props = { desk, room, house: answer.result, ...moved }
-  return desk.dialogs.open<number>(ChangeTableDialog, props, room.roomid)
+  return desk.dialogs.open(ChangeTableDialog, props, room.roomid)
 }
 
 /** Moves the open bill to a free table and goes on there. */
@@ -33,21 +33,20 @@ export async function changeTable(visit: RoomVisit) {
   const { desk, room } = visit
   const target = await moveTable(desk, room, { visit })
   if (!target) return
-  closeDialogs(visit)
-  if (granted('0:0:2')) showOnceUsed(desk, target)
+  visit.close()
+  if (granted('0:0:2') && !desk.dialogs.shown.length) showOnceUsed(desk, target)
 }
 
-/** Opens the bill of a room as soon as the board shows that it has one. */
+/** Opens the bill of a room as soon as the board shows that it has one, unless somebody does something else by then. */
 function showOnceUsed(desk: Desk, roomid: number) {
-  const isUsed = () =>
-    desk.board.data.some(({ rooms }) => rooms.some(room => room.roomid === roomid && room.state === 1))
+  const isUsed = () => rowOf(desk.board.data, roomid)?.state === 1
   if (isUsed()) return void showRoom(desk, roomid)
+  const isStill = desk.dialogs.mark()
   const stop = watch(isUsed, () => {
     end()
-    showRoom(desk, roomid)
+    if (isStill()) showRoom(desk, roomid)
   })
   desk.board.reread(roomid)
-  // later than this somebody does something else
   const patience = setTimeout(stop, 5000)
   function end() {
     clearTimeout(patience)
@@ -63,31 +62,45 @@ export async function moveBooking(desk: Desk, room: ChosenRoom, booking: Booking
 /** Takes the bills of other tables into this one. */
 export async function mergeBills(visit: RoomVisit) {
   const { desk, room } = visit
-  const answer = await covered(accepted(post('Tea/GetUsedRooms', {})))
-  if (answer?.code !== '1') return
+  const isStill = desk.dialogs.mark()
+  const answer = await covered(() => accepted(post('Tea/GetUsedRooms', {})))
+  if (!answer || !isStill()) return
   const groups = otherUsedRooms(answer.result, visit.bill.roomid)
   if (!groups.length) return say.error('暂无可合并账单')
   await desk.dialogs.open(MergeDialog, { visit, groups }, room.roomid)
 }
 
 /** Gives a merged bill back to its own table. */
-export async function cancelMerge(visit: RoomVisit, merged: MergedBill) {
-  const { Id: billid, roomid } = merged
-  const request = post('Tea/Cancel_MergeBill', { billid, roomid, desroomid: visit.bill.roomid }).then(answer =>
-    answer.code === '-1' ? { ...answer, result: '原桌台已经占用，不能撤消' } : answer
-  )
-  if (!(await covered(confirmed(request, '取消合并失败')))) return
-  closeDialogs(visit)
+export async function cancelMerge(visit: RoomVisit, { Id: billid, roomid, roomname }: MergedBill) {
+  const done = await carryOut({
+    send: async () => {
+      const answer = await post('Tea/Cancel_MergeBill', { billid, roomid, desroomid: visit.bill.roomid })
+      return answer.code === '-1' ? { ...answer, result: '原桌台已经占用，不能撤消' } : answer
+    },
+    cover: '加载中',
+    confirmed: true,
+    otherwise: '取消合并失败',
+    booking: visit.change(`Tea/Cancel_MergeBill ${billid}`, `取消合并${roomname}`, now =>
+      now.mergeBills.every(({ Id }) => Id !== billid)
+    )
+  })
+  if (!done) return
+  visit.close()
   await visit.reload()
 }
 
 /** Stops the clock for a while, or prolongs the pause with this id. */
 export const pauseClock = (visit: RoomVisit, pauseid = 0) =>
-  visit.desk.dialogs.open<void>(PauseDialog, { visit, pauseid }, visit.room.roomid)
+  visit.desk.dialogs.open(PauseDialog, { visit, pauseid }, visit.room.roomid)
 
 async function endPause(visit: RoomVisit, state: 1 | 2) {
   const { Id: id, roomid } = visit.bill
-  if (await covered(accepted(post('Tea/deliverResumeTime', { id, state, roomid })))) closeDialogs(visit)
+  const done = await carryOut({
+    send: () => post('Tea/deliverResumeTime', { id, state, roomid }),
+    cover: '加载中',
+    booking: visit.change('Tea/deliverResumeTime', state === 1 ? '恢复计时' : '作废暂停计时', now => !now.pausedUntil)
+  })
+  if (done) visit.close()
 }
 
 /** Lets the clock run again. */
@@ -109,19 +122,29 @@ export const canVoidEmptyOpen = ({ currentBillDetail, mergeBills, mergeBillsTota
 /** Cancels a bill on which nothing was ordered. */
 export async function voidBill(visit: RoomVisit) {
   const { desk, room, bill } = visit
+  // with the bill the money would be gone from every list
+  if (visit.record!.billprePaid > 0) return say.error('请退回预付款')
   if (!(await ask('确认作废开台？已计时房费将清零且不入营收。', '取消消费单', { type: 'warning' }))) return
 
-  async function closeRoom(password: string) {
-    const request = post('Tea/CloseRoom', { id: bill.Id, roomid: bill.roomid, password }).then(answer =>
-      Number(answer.result) === 1 ? { ...answer, code: '1' as const } : answer
+  async function closeRoom(password: string, cover?: string) {
+    const done = await visit.leave(
+      carryOut({
+        send: async () => {
+          const answer = await post('Tea/CloseRoom', { id: bill.Id, roomid: bill.roomid, password })
+          return Number(answer.result) === 1 ? { ...answer, code: '1' } : answer
+        },
+        cover,
+        confirmed: true,
+        success: '取消桌台成功',
+        otherwise: '取消桌台失败',
+        booking: visit.departure('Tea/CloseRoom', '取消消费单', ({ state }) => state === 2)
+      })
     )
-    if (!(await confirmed(visit.leave(request), '取消桌台失败'))) return false
-    say.success('取消桌台成功')
-    closeDialogs(visit)
-    return true
+    if (done) visit.close()
+    return !!done
   }
 
-  if (floorLead()) return void (await covered(closeRoom('')))
+  if (floorLead()) return void (await closeRoom('', '加载中'))
   const question = { title: '授权码', note: '请输入经理或老板的授权码，账单会记下这个人', send: closeRoom }
   await desk.dialogs.open(SecretDialog, question, room.roomid)
 }

@@ -1,4 +1,5 @@
 import { computed, reactive, shallowRef } from 'vue'
+import { accepted } from '../../core/accepted'
 import { granted } from '../../core/permission'
 import { post } from '../../core/requests'
 import { say } from '../../core/say'
@@ -25,11 +26,10 @@ export function useBasket() {
     const presses = coming.get(goods.Id) ?? 0
     coming.set(goods.Id, presses + 1)
     if (presses) return
-    const answer = await post('Tea/GetTaocanGoods', { id: goods.Id }).catch((error: unknown) => say.failure(error))
+    const answer = await accepted(post('Tea/GetTaocanGoods', { id: goods.Id }))
     const wanted = coming.get(goods.Id)!
     coming.delete(goods.Id)
-    if (answer?.code === '0') say.error(answer.result)
-    if (answer?.code !== '1') return
+    if (!answer) return
     for (let press = 0; press < wanted; press++) apply(rules.addGoods(lines.value, goods, answer.result))
   }
 

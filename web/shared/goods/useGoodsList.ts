@@ -1,7 +1,7 @@
-import type { GoodsClass, GoodsItem } from '../../../contract'
+import type { Ask, Envelope, GoodsClass, GoodsItem } from '../../../contract'
+import { accepted } from '../../core/accepted'
 import { newest } from '../../core/newest'
 import { post } from '../../core/requests'
-import { say } from '../../core/say'
 import { usePaged } from '../kit/paged'
 
 /** What the goods list was last asked for. */
@@ -10,38 +10,64 @@ export interface GoodsFilter {
   searchGoodsClassId: number
   searchGoodsName: string
   pagesize: number
+  /** The shown page, for a list that opens on the page where it was left. */
+  page?: number
 }
 
 export const newGoodsFilter = (): GoodsFilter => ({ searchGoodsClassId: -1, searchGoodsName: '', pagesize: 10 })
 
-/** The classes of the shop's goods, the first of them by the name of what it holds; nothing when they were refused. */
+/** What every list of goods is asked, whatever its endpoint. */
+export type GoodsAsk = Ask<'GoodsList/GetGoodsListNoZero'>
+
+export type ListedGoods = Pick<GoodsItem, 'Id' | 'ClassName' | 'GoodsName' | 'Price' | 'StockNum' | 'MeasureUnit'>
+
+/** Where a list gets its goods, and what it shows of them. */
+export interface GoodsSource<Goods extends ListedGoods> {
+  load: (ask: GoodsAsk) => Promise<Envelope<{ rows: Goods[]; total: number }>>
+  /** By default the price that customers pay. */
+  price?: (goods: Goods) => number
+  /** By default the number with its unit. */
+  stock?: (goods: Goods) => string
+  /** Nothing is left of it. */
+  isOut?: (goods: Goods) => boolean
+  /** The small marks behind the name, each with whether it holds. */
+  marks?: (goods: Goods) => Record<string, unknown>
+  placeholder?: string
+  /** What the list is called: "可选消费商品" without one. */
+  title?: string
+  /** Page sizes to choose from; none without them. */
+  sizes?: number[]
+  /** The pager also tells the number of goods, and jumps. */
+  jumps?: boolean
+  /** Links to single pages in its place, with this mark for the last gap. */
+  links?: '..' | '...'
+}
+
+/** The classes of the shop's goods, the first of them by the name of what it holds; nothing when there is no answer. */
 export async function loadClasses(): Promise<GoodsClass[] | undefined> {
-  const answer = await post('goodsclass/GetListNoZero', {})
-  if (answer.code === '0') {
-    say.error(answer.result)
-    return
-  }
+  const answer = await accepted(post('goodsclass/GetListNoZero', {}))
+  if (!answer) return
   const [first, ...others] = answer.result.rows
   return first ? [{ ...first, ClassName: '热销排行' }, ...others] : []
 }
 
 /** The goods of the chosen class whose name holds the typed text, page by page. */
-export function useGoodsList(filter: GoodsFilter) {
-  const { rows, state, show } = usePaged<GoodsItem>(async (page, size) => {
-    const answer = await post('GoodsList/GetGoodsListNoZero', {
+export function useGoodsList<Goods extends ListedGoods>(filter: GoodsFilter, load: GoodsSource<Goods>['load']) {
+  const { rows, state, show } = usePaged<Goods>(async (page, size) => {
+    if (filter.page) filter.page = page
+    const ask: GoodsAsk = {
       page,
       rows: size,
       sort: '',
       order: '',
       CatelogId: Math.max(0, filter.searchGoodsClassId),
       searchKey: filter.searchGoodsName.trim()
-    })
-    if (answer.code === '1') return answer.result
-    say.error(answer.result)
+    }
+    return (await accepted(load(ask)))?.result
   }, filter.pagesize)
 
   const pause = newest(() => new Promise(resolve => setTimeout(resolve, 300)))
-  void show()
+  void show(filter.page)
 
   function searchGoods() {
     pause.drop()

@@ -1,0 +1,40 @@
+import { toFixedall } from '../../core/money'
+import type { RoomBillRecord } from '../../shared/bill/record'
+
+/** What tells from a bill's lines, as they are now and were before, whether a change without an answer has arrived. */
+
+type Lines = Pick<RoomBillRecord, 'currentBillDetail'>
+
+/** How much stands on one line, returned or not. */
+function leftOn({ currentBillDetail }: Lines, lineId: number) {
+  const line = currentBillDetail.find(({ id }) => id === lineId)
+  return !line || Number(line.state) === 3 ? 0 : Math.abs(line.quantity)
+}
+
+/** Whether so much has been taken off a line: cancelled, or moved to another table. */
+export const isTaken = (now: Lines, before: Lines, lineId: number, quantity: number) =>
+  leftOn(now, lineId) <= toFixedall(leftOn(before, lineId) - quantity)
+
+interface Ordered {
+  /** The goods. */
+  Id: number
+  ispz: 0 | 1
+  quantity: number | ''
+}
+
+/** Over all lines, because the server may put the same goods together. Gifts are counted apart. */
+const sum = <Line>(lines: readonly Line[], of: (line: Line) => number) =>
+  toFixedall(lines.reduce((total, line) => total + of(line), 0))
+
+const ordered = ({ currentBillDetail }: Lines, { Id, ispz }: Ordered) =>
+  sum(currentBillDetail, line =>
+    line.goods_id === Id && (line.ispz === 1) === (ispz === 1) && Number(line.state) <= 1 ? line.quantity : 0
+  )
+
+/** Whether the bill has got all of these goods since. */
+export const hasMore = (now: Lines, before: Lines, goods: readonly Ordered[]) =>
+  goods.every(
+    wanted =>
+      toFixedall(ordered(now, wanted) - ordered(before, wanted)) >=
+      sum(goods, ({ Id, ispz, quantity }) => (Id === wanted.Id && ispz === wanted.ispz ? Number(quantity) : 0))
+  )

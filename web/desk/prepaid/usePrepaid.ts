@@ -1,0 +1,95 @@
+import { computed, reactive, shallowRef } from 'vue'
+import { toFixedall } from '../../core/money'
+import { post } from '../../core/requests'
+import { say } from '../../core/say'
+import { session } from '../../core/session'
+import type { RoomBillRecord } from '../../shared/bill/record'
+import { isWallet } from '../../shared/payment/payTypes'
+import { scanPay } from '../../shared/payment/scanPay'
+import { isPending, keyOf, saveTaken, takenFor, whilePending } from '../../shared/payment/taken'
+import { chargeRefusal } from '../checkout/chargeRefusal'
+import type { RoomVisit } from '../visit'
+import { fault, type Prepaid } from './fault'
+
+interface PrepaidForm extends Prepaid {
+  memo: string
+}
+
+/**
+ * Money paid before the checkout (`dire` 1) or given back (-1). What was taken by phone and did not reach the bill is
+ * recorded the next time, without another scan. `gone` lets go of the prompt for the customer's code.
+ */
+export function usePrepaid(visit: RoomVisit, dire: 1 | -1, surplus: number | undefined, gone: AbortSignal) {
+  const { Id } = visit.bill
+  const key = keyOf.prepaid(Id)
+  const taken = shallowRef(dire === 1 ? takenFor(key) : undefined)
+  const prepaidData = reactive<PrepaidForm>({
+    paytype: '-1',
+    payvalue: surplus === undefined ? '' : toFixedall(surplus),
+    dire,
+    memo: '',
+    ...taken.value?.form
+  })
+
+  const isScanned = computed(
+    () => dire === 1 && session.get('IshaveLklPay') === 'true' && isWallet(Number(prepaidData.paytype))
+  )
+
+  /** Records it on the bill; true when it is there. */
+  async function record({ paytype, memo, ...form }: PrepaidForm) {
+    const payvalue = Number(form.payvalue)
+    const count = ({ pay }: RoomBillRecord) =>
+      pay.filter(({ paytypeid, paymoney }) => String(paytypeid) === paytype && paymoney === payvalue * dire).length
+    const done = await saveTaken(key, {
+      send: () => post('Tea/AddPrePad', { orderid: Id, paytype, payvalue, memo: `预付款  ${memo}`, dire }),
+      // the guest of another table may be served when a late payment arrives
+      cover: gone.aborted ? undefined : '加载中',
+      success: surplus === undefined ? '预付成功' : '退回预付成功',
+      booking: visit.change(
+        'Tea/AddPrePad',
+        `${dire === 1 ? '预付款' : '退回预付款'}${payvalue}元`,
+        (now, before) => count(now) > count(before)
+      )
+    })
+    taken.value = takenFor(key)
+    return !!done
+  }
+
+  async function scan(form: PrepaidForm) {
+    if (isPending(key) || isPending(keyOf.bill(Id))) {
+      say.warning('这张账单还有一笔付款在等待结果，请稍候再收款')
+      return false
+    }
+    return whilePending(key, async () => {
+      const paid = await scanPay({
+        key,
+        name: visit.room.title,
+        record: '预付款',
+        form,
+        amount: Number(form.payvalue),
+        payway: Number(form.paytype) as 2 | 3,
+        refusal: () => chargeRefusal(visit, Id),
+        signal: gone
+      })
+      return !!paid && record({ ...form, paytype: String(paid.payway), payvalue: paid.amount })
+    })
+  }
+
+  async function addPrepad() {
+    if (taken.value) return record({ ...prepaidData })
+    // what the checkout gives back is a part of what it counted
+    const missing = fault(prepaidData, surplus ?? visit.record?.billprePaid ?? 0)
+    if (missing) {
+      say.error(missing)
+      return false
+    }
+    return isScanned.value ? scan({ ...prepaidData }) : record({ ...prepaidData })
+  }
+
+  function letGo() {
+    taken.value = undefined
+    Object.assign(prepaidData, { paytype: '-1', payvalue: '', memo: '' })
+  }
+
+  return { prepaidData, taken, isScanned, addPrepad, letGo }
+}

@@ -1,0 +1,18 @@
+import { expect, it } from 'vitest'
+import type { RoomChoice } from '../../../contract'
+import { roomChoices } from './roomChoices'
+
+const rooms: RoomChoice[] = [
+  { Id: 1, name: 'A1', category_id: 10, state: 1 },
+  { Id: 2, name: 'A2', category_id: 10, state: 3 },
+  { Id: 3, name: '松风', category_id: 20, state: 0 }
+]
+
+it.each([
+  ['no category', '', '', []],
+  ['a category, but for its booked rooms', 10, '', [1]],
+  ['another category than that of the chosen room', 20, 1, [1, 3]],
+  ['all categories again', '', 3, [3]]
+] as const)('offers rooms for %s', (_, category, chosen, ids) =>
+  expect(roomChoices(rooms, category, chosen).map(([id]) => id)).toEqual(ids)
+)

@@ -1,0 +1,11 @@
+import type { RoomChoice } from '../../../contract'
+import type { Codes } from '../list/columns'
+
+/**
+ * The rooms of a category that a list can be narrowed to: none that is booked. One that was chosen before goes on
+ * narrowing the list when the category changes, so it stays among them.
+ */
+export const roomChoices = (rooms: readonly RoomChoice[], category: number | '', chosen: number | ''): Codes<number> =>
+  rooms
+    .filter(({ Id, category_id, state }) => Id === chosen || (category_id === category && state !== 3))
+    .map(({ Id, name }) => [Id, name])
