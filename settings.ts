@@ -7,10 +7,15 @@ const defaults = {
   staticServer: '',
   /** The server that a page opened from a file asks when `staticServer` is empty. */
   demoServer: 'http://localhost:5173/',
+  /** Where the page sends pictures to be stored, and the address that they are shown under. Empty: the demo shop's. */
+  pictureUpload: '',
+  pictureAddress: '',
   /** The cashier page that the shell loads when it carries no page of its own. */
   remoteCashier: 'https://pos.qilan.example/cashier/',
   /** Where guests order from their own telephones; the codes on the tables lead there. */
   orderingPage: 'https://order.qilan.example',
+  /** The approval password that the server gives a new shop, told where it is changed; empty: not told. */
+  approvalPassword: '807915',
   /** Where versions and installers lie; the last part of the path is fixed. */
   feedRoot: 'https://download.qilan.example/qlapp2026',
   /** Who must have signed an installer: the certificate's subject on Windows, the team's id on macOS. */

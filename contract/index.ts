@@ -4,17 +4,21 @@ import type { BillsEndpoints } from './bills'
 import type { BoardEndpoints } from './board'
 import type { BookingsEndpoints } from './bookings'
 import type { CashbookTypesEndpoints } from './cashbookTypes'
+import type { CatalogueEndpoints } from './catalogue'
 import type { CategoriesEndpoints } from './categories'
 import type { DepositsEndpoints } from './deposits'
 import type { FrameEndpoints } from './frame'
 import type { GoodsEndpoints } from './goods'
+import type { HandoversEndpoints } from './handovers'
 import type { HoldsEndpoints } from './holds'
 import type { LevelsEndpoints } from './levels'
 import type { LinesEndpoints } from './lines'
 import type { LoginEndpoints } from './login'
 import type { MaintenanceEndpoints } from './maintenance'
+import type { MarketingEndpoints } from './marketing'
 import type { MemberRecordsEndpoints } from './memberRecords'
 import type { MembersEndpoints } from './members'
+import type { OperationsEndpoints } from './operations'
 import type { ParametersEndpoints } from './parameters'
 import type { PaymentsEndpoints } from './payments'
 import type { PlugsEndpoints } from './plugs'
@@ -23,6 +27,8 @@ import type { ReceiptEndpoints } from './receipts'
 import type { RoomEndpoints } from './room'
 import type { RulesEndpoints } from './rules'
 import type { SettingsEndpoints } from './settings'
+import type { ShopsEndpoints } from './shops'
+import type { StaffEndpoints } from './staff'
 import type { StockEndpoints } from './stock'
 import type { TablesEndpoints } from './tables'
 import type { TagsEndpoints } from './tags'
@@ -35,17 +41,21 @@ export interface Endpoints
     BoardEndpoints,
     BookingsEndpoints,
     CashbookTypesEndpoints,
+    CatalogueEndpoints,
     CategoriesEndpoints,
     DepositsEndpoints,
     FrameEndpoints,
     GoodsEndpoints,
+    HandoversEndpoints,
     HoldsEndpoints,
     LevelsEndpoints,
     LinesEndpoints,
     LoginEndpoints,
     MaintenanceEndpoints,
+    MarketingEndpoints,
     MemberRecordsEndpoints,
     MembersEndpoints,
+    OperationsEndpoints,
     ParametersEndpoints,
     PaymentsEndpoints,
     PlugsEndpoints,
@@ -54,6 +64,8 @@ export interface Endpoints
     RoomEndpoints,
     RulesEndpoints,
     SettingsEndpoints,
+    ShopsEndpoints,
+    StaffEndpoints,
     StockEndpoints,
     TablesEndpoints,
     TagsEndpoints {}
@@ -64,20 +76,27 @@ export type Answer<Path extends keyof Endpoints> = Endpoints[Path]['answer']
 export * from './base'
 export * from './hourMarks'
 export * from './hub'
+export * from './joinedRows'
+export * from './levelPrices'
+export * from './marketing'
 export * from './memberRecords'
+export * from './operations'
 export * from './payTypes'
 export * from './rights'
 export * from './rules'
+export * from './stockMoves'
 export * from './switches'
 export type * from './billLists'
 export type * from './bills'
 export type * from './board'
 export type * from './bookings'
 export type * from './cashbookTypes'
+export type * from './catalogue'
 export type * from './categories'
 export type * from './deposits'
 export type * from './frame'
 export type * from './goods'
+export type * from './handovers'
 export type * from './holds'
 export type * from './levels'
 export type * from './lines'
@@ -91,6 +110,8 @@ export type * from './printers'
 export type * from './receipts'
 export type * from './room'
 export type * from './settings'
+export type * from './shops'
+export type * from './staff'
 export type * from './stock'
 export type * from './tables'
 export type * from './tags'

@@ -11,6 +11,15 @@ export interface Shop {
   warehouse: boolean
 }
 
+/** What its holders may do, in all shops of one kind. */
+export interface Role {
+  Id: number
+  RoleName: string
+  rights: PermissionTree
+  /** Where it was made. */
+  shop: Shop
+}
+
 export interface Staff {
   Id: number
   /** Login name. */
@@ -18,17 +27,25 @@ export interface Staff {
   password: string
   Mobile: string
   MasterName: string
-  RoleId: number
-  RoleName: string
-  handsOver: boolean
+  /** Waiters have none: they only stand on bills, and never log in. */
+  role?: Role
   shops: number[]
-  rights: PermissionTree
+  Sex: 0 | 1
+  Email: string
+  Address: string
+  Remark: string
+  created: Date
+  /** What a manager gives to approve something; empty approves nothing. */
+  approvalCode: string
+  /** Stands on old records only. */
+  hasLeft?: boolean
 }
 
 export interface Company {
   readonly id: number
   name: string
   shops: Shop[]
+  roles: Role[]
   staff: Staff[]
 }
 
@@ -56,7 +73,7 @@ let lastId = 100_000
 export const nextId = () => ++lastId
 
 function openCompany(): Company {
-  const company: Company = { id: 7, name: '山岚茶舍', shops: [], staff: [] }
+  const company: Company = { id: 7, name: '山岚茶舍', shops: [], roles: [], staff: [] }
   const shop = (id: number, name: string, address: string, telephone: string, warehouse = false): Shop => ({
     id,
     company,
@@ -70,34 +87,54 @@ function openCompany(): Company {
     shop(4, '山岚茶舍·龙井店', '杭州市西湖区龙井路 6 号', '0571-87000306'),
     shop(9, '山岚供应链', '杭州市余杭区茶汇路 9 号', '0571-87000309', true)
   ]
+  const [main, , warehouse] = company.shops as [Shop, Shop, Shop]
+  const role = (Id: number, RoleName: string, rights: Right[], shop = main): Role => ({
+    Id,
+    RoleName,
+    rights: rightsOf(rights),
+    shop
+  })
+  company.roles = [
+    role(1, '超级管理员', ['0', '1', '2', '3', '4', '5', '6', '7', '8']),
+    role(2, '收银员', ['0']),
+    role(3, '经理', ['0', '1', '4']),
+    role(4, '茶艺师', ['0:0']),
+    role(5, '仓库管理员', ['2', '3', '8:1', '8:2'], warehouse)
+  ]
   const staff = (
     Id: number,
     account: string,
     MasterName: string,
-    role: [id: number, name: string],
+    RoleId: number,
     shops: number[],
-    rights: Right[],
-    handsOver = true
+    more: Partial<Staff> = {}
   ): Staff => ({
     Id,
     account,
     password: 'demo1234',
     Mobile: `1380000${String(Id).padStart(4, '0')}`,
     MasterName,
-    RoleId: role[0],
-    RoleName: role[1],
-    handsOver,
+    role: company.roles.find(role => role.Id === RoleId),
     shops,
-    rights: rightsOf(rights)
+    Sex: 1,
+    Email: '',
+    Address: '',
+    Remark: '',
+    created: new Date(2026, 2, Id, 9, 30),
+    approvalCode: '',
+    ...more
   })
+  const waiter = (Id: number, name: string, shops: number[]) => staff(Id, '', name, 0, shops, { password: '' })
   company.staff = [
-    staff(12, 'boss', '沈岚', [1, '超级管理员'], [3, 4], ['0', '1', '2', '3', '4', '5', '6', '7', '8']),
-    staff(13, 'cashier', '林晓', [2, '收银员'], [3], ['0']),
-    staff(14, 'ware', '周仓', [5, '仓库管理员'], [9], ['2', '3', '8:1', '8:2']),
-    staff(15, 'lead', '顾青', [3, '经理'], [3], ['0', '1', '4']),
-    staff(16, 'tea1', '陈茗', [4, '茶艺师'], [3], ['0:0'], false),
-    staff(17, 'tea2', '何雨', [4, '茶艺师'], [3], ['0:0'], false),
-    staff(18, 'longjing', '方圆', [2, '收银员'], [4], ['0'])
+    staff(12, 'boss', '沈岚', 1, [3, 4], { approvalCode: '6666', Email: 'shen@shanlan.example' }),
+    staff(13, 'cashier', '林晓', 2, [3]),
+    staff(14, 'ware', '周仓', 5, [9], { Sex: 0 }),
+    staff(15, 'lead', '顾青', 3, [3], { approvalCode: '5151', Sex: 0 }),
+    staff(16, 'tea1', '陈茗', 4, [3]),
+    waiter(17, '何雨', [3]),
+    staff(18, 'longjing', '方圆', 2, [4]),
+    waiter(19, '许禾', [3]),
+    waiter(20, '苏叶', [4])
   ]
   return company
 }
@@ -109,7 +146,5 @@ export function resetCompany() {
   company = openCompany()
   lastId = 100_000
 }
-
-export const approvalCode = '6666'
 
 export const staffName = (id: number) => company.staff.find(staff => staff.Id === Number(id))?.MasterName ?? ''

@@ -3,10 +3,12 @@ import { hubPath } from '../../contract'
 import { answers } from './answers/index'
 import { tick } from './clock'
 import { control, note, shaped } from './control'
+import { tellingOfLowStock } from './lowStock'
 import { negotiation, openHub } from './hub'
 import { open } from './answers/login'
 import { fillShops } from './history'
 import './minutes'
+import { pictureStore } from './pictures'
 import { currentLogins, knows, takeOver, visitOf, type Login } from './sessions'
 import { HttpRefusal, Refusal, type Visit } from './visit'
 
@@ -51,7 +53,7 @@ async function answer(path: string, request: IncomingMessage, response: ServerRe
   const visit = visitOf(request.headers.authorization?.replace(/^Bearer\s+/i, '') ?? '')
   if (!visit && !open.has(path.toLowerCase())) return send(response, 401, { message: '登录已失效，请重新登录' })
   try {
-    send(response, 200, await handler(ask, visit))
+    send(response, 200, await tellingOfLowStock(() => handler(ask, visit)))
   } catch (problem) {
     if (problem instanceof Refusal) return send(response, 200, { code: '0', result: problem.message })
     if (problem instanceof HttpRefusal) return send(response, problem.status, problem.body)
@@ -75,7 +77,7 @@ export function openShop(server: Server, older?: { close(): Login[] }) {
     const { pathname, search, searchParams } = new URL(request.url ?? '/', 'http://shop')
     const [, area, ...rest] = pathname.split('/')
     const isHub = area.toLowerCase() === hubPath.toLowerCase()
-    if (!isHub && area !== 'api' && area !== 'stand-in') return next()
+    if (!isHub && !['api', 'stand-in', 'pictures'].includes(area)) return next()
 
     // the installed page asks from a file
     response.setHeader('Access-Control-Allow-Origin', request.headers.origin ?? '*')
@@ -86,6 +88,10 @@ export function openShop(server: Server, older?: { close(): Login[] }) {
     if (isHub) return send(response, 200, negotiation())
     if (area === 'api')
       return void answer(rest.join('/') + search, request, response).catch(() => request.socket.destroy())
+    if (area === 'pictures')
+      return void bodyOf(request)
+        .then(body => pictureStore(rest.join('/'), request, response, body as Buffer | undefined))
+        .catch(() => send(response, 400, ''))
     void bodyOf(request).then(
       body => send(response, 200, control(rest.join('/'), (body ?? {}) as Record<string, unknown>, searchParams)),
       (problem: Error) => send(response, 400, problem.message)

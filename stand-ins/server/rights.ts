@@ -1,4 +1,19 @@
-import { noRights, type PermissionTree, type Right } from '../../contract'
+import { noRights, type Permission, type PermissionTree, type Right } from '../../contract'
+import { refuse, type Deed } from './visit'
+
+/** Whether a role's tree holds a right. Stored trees carry booleans, numbers or texts. */
+export function holds(tree: PermissionTree, right: Right) {
+  const [category, group, single] = right.split(':').map(Number) as [number, number?, number?]
+  const top = tree[category]
+  const middle = group === undefined ? top : top?.ChildPermissionCategoryList[group]
+  const node = single === undefined ? middle : (middle?.PermissionList as Permission[] | undefined)?.[single]
+  return Number(node?.IsSelected) === 1
+}
+
+/** Refuses what the operator has no right to. */
+export function needs({ operator }: Deed, right: Right) {
+  if (!holds(operator.role!.rights, right)) refuse('没有权限')
+}
 
 /** The tree of rights, selected at the places given and below them ("0", "1:1"). */
 export function rightsOf(given: Right[]): PermissionTree {

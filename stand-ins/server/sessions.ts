@@ -4,6 +4,7 @@ import { now } from './clock'
 import { company, nextId, type Shop, type Staff } from './company'
 import { push, pushTo } from './hub'
 import { shopSettings } from './books/settings'
+import { holds } from './rights'
 import type { Visit } from './visit'
 
 interface Session {
@@ -28,11 +29,16 @@ export function openSession(operator: Staff, shop: Shop, from?: string): LoginAn
   }
   sessions.set(token, { operator, shop, mark })
   if (!from) log({ shop, operator, at: now() }, '登录')
+  const role = operator.role!
   const { Isjingmo, Irounding, IshaveLklPay, IsScancode, videoFlag, Isgiftmember, IsMessage, duty } = shopSettings(shop)
   return {
     SessionKey: token,
-    ckdata: [operator.Id, shop.id, company.id, operator.RoleId, operator.MasterName, ''].join('|'),
-    LogonUser: { TrueName: operator.MasterName, RoleName: operator.RoleName, isJieBan: operator.handsOver ? 1 : 0 },
+    ckdata: [operator.Id, shop.id, company.id, role.Id, operator.MasterName, ''].join('|'),
+    LogonUser: {
+      TrueName: operator.MasterName,
+      RoleName: role.RoleName,
+      isJieBan: holds(role.rights, '0:5:0') ? 1 : 0
+    },
     isware: shop.warehouse ? 1 : 0,
     ShopName: shop.name,
     ShopAddress: shop.address,
@@ -86,12 +92,13 @@ export function visitOf(token: string): Visit | undefined {
   const session = sessions.get(token)
   if (!session) return
   const { operator, shop } = session
+  // who has left, and whoever stands in a shop that was closed
+  if (operator.hasLeft || !company.shops.includes(shop)) return
   return {
     operator,
     shop,
     at: now(),
     token,
-    floorLead: operator.RoleId === 1 || ['经理', '超级管理员'].includes(operator.RoleName),
     ...desksOf(shop)
   }
 }

@@ -1,5 +1,5 @@
-import type { HubPushes } from '../../contract'
-import { approvalCode, type Shop, type Staff } from './company'
+import type { ActionResult, Envelope, HubPushes } from '../../contract'
+import type { Shop, Staff } from './company'
 
 /** Who does something, in which shop, and when. Whatever changes the books is told so. */
 export interface Deed {
@@ -11,8 +11,6 @@ export interface Deed {
 /** Who asks: a deed with its session, and the way to tell the shop's desks. */
 export interface Visit extends Deed {
   token: string
-  /** Whether the operator needs nobody's approval. */
-  floorLead: boolean
   /** Tells every desk of the shop, the asking one included. */
   push<Method extends keyof HubPushes>(method: Method, payload: HubPushes[Method]): void
 }
@@ -38,9 +36,15 @@ export class HttpRefusal extends Error {
   }
 }
 
-/** A manager's word: an empty code approves nothing but a floor lead's own operation. */
-export function approve(visit: Visit, code: string) {
-  if (code ? code !== approvalCode : !visit.floorLead) refuse('授权码不正确')
-}
-
 export const done = <Result>(result: Result) => ({ code: '1' as const, result })
+
+/** For saves that tell a refusal inside their result. */
+export function nested(save: () => void): Envelope<ActionResult> {
+  try {
+    save()
+    return { code: '1', result: { status: 1 } }
+  } catch (refusal) {
+    if (refusal instanceof Refusal) return { code: '1', result: { status: 0, msg: refusal.message } }
+    throw refusal
+  }
+}

@@ -22,7 +22,15 @@ import { pageOf } from './paging'
 import { sheetIn } from './sheets'
 
 /** Goods as their keeper sees them. */
-export const catalogueGoods = ({ classId, contents, sides, sold, pictures, by, ...goods }: Goods): CatalogueGoods => ({
+export const catalogueGoods = ({
+  classId,
+  contents: _contents,
+  sides: _sides,
+  sold: _sold,
+  pictures: _pictures,
+  by: _by,
+  ...goods
+}: Goods): CatalogueGoods => ({
   ...goods,
   GoodsClass: classId,
   isKcjs: goods.isKcjs === 1,
@@ -30,18 +38,13 @@ export const catalogueGoods = ({ classId, contents, sides, sold, pictures, by, .
   Ishare: !!goods.Ishare
 })
 
-const inClass = (shop: Shop, id: number) => {
-  const isOfClass = ({ classId }: Goods) => id <= 0 || classId === id
-  const bySales = (one: Goods, other: Goods) => (id === bestSellers.Id ? other.sold - one.sold : 0)
-  return { isOfClass: id === bestSellers.Id ? () => true : isOfClass, bySales, shop }
-}
-
 /** A page of the goods that may be picked. */
 function pick(ask: Ask<'GoodsList/GetGoodsListFor'>, shop: Shop, may: (goods: Goods) => unknown) {
-  const { isOfClass, bySales } = inClass(shop, Number(ask.CatelogId))
+  const isOfClass = ({ classId }: Goods) => ask.CatelogId <= bestSellers.Id || classId === ask.CatelogId
   const found = findGoods(shop, ask.searchKey)
-    .filter(goods => goods.GoodsType === ask.GoodsType && goods.Id !== ask.Id && isOfClass(goods) && may(goods))
-    .sort(bySales)
+    .filter(goods => goods.GoodsType === ask.GoodsType && goods.Id !== ask.Id)
+    .filter(goods => isOfClass(goods) && may(goods))
+  if (ask.CatelogId === bestSellers.Id) found.sort((one, other) => other.sold - one.sold)
   return done(pageOf(found.map(catalogueGoods), ask))
 }
 const counted = ({ isKcjs }: Goods) => isKcjs
@@ -136,13 +139,9 @@ export const catalogueAnswers: Answers<CatalogueEndpoints> = {
       if (code) codes.add(code)
     }
     for (const [code, GoodsName = '', className, MeasureUnit = '', Price = '', XPrice = '', bjKc = ''] of texts) {
-      const { Id: GoodsClass } = classes(shop).find(({ ClassName }) => ClassName === className)!
-      const { GoodsClass: _class, ...plain } = catalogueGoods({ ...newGoods(), classId: GoodsClass })
-      saveGoods(
-        visit,
-        { ...plain, Id: undefined, GoodsClass, GoodsID: code || newCode().toUpperCase(), GoodsName, MeasureUnit, Price, XPrice, bjKc },
-        ''
-      )
+      const GoodsClass = classes(shop).find(({ ClassName }) => ClassName === className)!.Id
+      const GoodsID = code || newCode().toUpperCase()
+      saveGoods(visit, { GoodsID, GoodsName, GoodsClass, MeasureUnit, Price, XPrice, bjKc, PrintModel: '结账台' }, '')
     }
     return { code: '1', message: `成功导入${texts.length}种商品` }
   },
@@ -151,7 +150,8 @@ export const catalogueAnswers: Answers<CatalogueEndpoints> = {
     done({ rows: [bestSellers, ...classes(shop).map(({ Id, ClassName }) => ({ Id, ClassName }))] }),
   'goodsclass/GetGoodsList': (_ask, { shop }) => done(countedClasses(shop)),
   'goodsclass/Add': ({ model }, { shop }) => outcome(() => saveClass(shop, { ...model, Id: 0 })),
-  'goodsclass/Update': ({ model }, { shop }) => outcome(() => saveClass(shop, { ...model, Id: classOf(shop, model.Id).Id })),
+  'goodsclass/Update': ({ model }, { shop }) =>
+    outcome(() => saveClass(shop, { ...model, Id: classOf(shop, model.Id).Id })),
   'goodsclass/Delete': ({ ID }, { shop }) => outcome(() => deleteClass(shop, ID)),
   'Goods/GoodsLabel_getlist': (_ask, { shop }) =>
     done(tagCategories(shop).map(({ Id, name }) => ({ Id, Label_name: name }))),

@@ -4,6 +4,7 @@ import { handOver, shifts, statement } from '../books/handovers'
 import { log } from '../books/log'
 import { checkoutPrinter, printersOf, printing } from '../books/printing'
 import { shopSettings } from '../books/settings'
+import { staffOf } from '../books/staff'
 import { stockroom } from '../books/stock'
 import { dayText, minutesLater, now, timeOf, timeText } from '../clock'
 import { company } from '../company'
@@ -23,9 +24,13 @@ export const frameAnswers: Answers<FrameEndpoints> = {
   'Tea/GetSmsList': () => done(2),
   'Master/GetAllMaster': (_ask, { shop }) =>
     done(
-      company.staff
-        .filter(staff => staff.shops.includes(shop.id))
-        .map(({ Id, MasterName, RoleId, RoleName, Mobile }) => ({ Id, MasterName, RoleId, RoleName, Mobile }))
+      staffOf(shop).map(({ Id, MasterName, Mobile, role }) => ({
+        Id,
+        MasterName,
+        RoleId: role?.Id ?? 0,
+        RoleName: role?.RoleName ?? '',
+        Mobile
+      }))
     ),
   'Wxtea/WxShopTheme': (_ask, { shop }) => done(shopSettings(shop).theme),
   'Wxtea/SaveShopTheme': ({ theme }, { shop }) => {
@@ -61,9 +66,12 @@ export const frameAnswers: Answers<FrameEndpoints> = {
   },
   'Duty/GetFwMaster': (_ask, { shop }) =>
     done(
-      company.staff
-        .filter(staff => staff.shops.includes(shop.id))
-        .map(({ Id, MasterName, RoleId, RoleName }) => ({ Id, MasterName, RoleId, RoleName }))
+      staffOf(shop).map(({ Id, MasterName, role }) => ({
+        Id,
+        MasterName,
+        RoleId: role?.Id ?? 0,
+        RoleName: role?.RoleName ?? '服务员'
+      }))
     ),
   'Duty/SaveDutyBook': ({ Id, MasterID }, { shop }) => {
     startDuty(shop, Id, MasterID.split(',').map(Number))

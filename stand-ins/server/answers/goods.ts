@@ -1,5 +1,5 @@
 import type { GoodsEndpoints } from '../../../contract'
-import { classes } from '../books/goods'
+import { bestSellers, classes } from '../books/goods'
 import { activities } from '../books/prices'
 import { contentsOf, goodsOf, stockroom } from '../books/stock'
 import { tagRows } from '../books/tags'
@@ -8,7 +8,11 @@ import type { Answers } from './index'
 import { pageOf } from './paging'
 
 export const goodsAnswers: Answers<GoodsEndpoints> = {
-  'goodsclass/GetListNoZero': () => done({ rows: classes }),
+  'goodsclass/GetListNoZero': (_ask, { shop }) => {
+    const { goods } = stockroom(shop)
+    const used = classes(shop).filter(({ Id }) => goods.some(({ classId }) => classId === Id))
+    return done({ rows: [bestSellers, ...used.map(({ Id, ClassName }) => ({ Id, ClassName }))] })
+  },
   'GoodsList/GetGoodsListNoZero': ({ page, rows, CatelogId, searchKey }, { shop }) => {
     const found = stockroom(shop)
       .goods.filter(goods => CatelogId <= 1 || goods.classId === CatelogId)

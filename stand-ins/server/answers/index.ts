@@ -5,17 +5,21 @@ import { billsAnswers } from './bills'
 import { boardAnswers } from './board'
 import { bookingsAnswers } from './bookings'
 import { cashbookTypesAnswers } from './cashbookTypes'
+import { catalogueAnswers } from './catalogue'
 import { categoriesAnswers } from './categories'
 import { depositsAnswers } from './deposits'
 import { frameAnswers } from './frame'
 import { goodsAnswers } from './goods'
+import { handoversAnswers } from './handovers'
 import { holdsAnswers } from './holds'
 import { levelsAnswers } from './levels'
 import { linesAnswers } from './lines'
 import { loginAnswers } from './login'
 import { maintenanceAnswers } from './maintenance'
+import { marketingAnswers } from './marketing'
 import { memberRecordsAnswers } from './memberRecords'
 import { membersAnswers } from './members'
+import { operationsAnswers } from './operations'
 import { parametersAnswers } from './parameters'
 import { paymentsAnswers } from './payments'
 import { plugsAnswers } from './plugs'
@@ -24,6 +28,8 @@ import { receiptsAnswers } from './receipts'
 import { roomAnswers } from './room'
 import { rulesAnswers } from './rules'
 import { settingsAnswers } from './settings'
+import { shopsAnswers } from './shops'
+import { staffAnswers } from './staff'
 import { stockAnswers } from './stock'
 import { tablesAnswers } from './tables'
 import { tagsAnswers } from './tags'
@@ -41,17 +47,21 @@ export const answers: Answers<Endpoints> = {
   ...boardAnswers,
   ...bookingsAnswers,
   ...cashbookTypesAnswers,
+  ...catalogueAnswers,
   ...categoriesAnswers,
   ...depositsAnswers,
   ...frameAnswers,
   ...goodsAnswers,
+  ...handoversAnswers,
   ...holdsAnswers,
   ...levelsAnswers,
   ...linesAnswers,
   ...loginAnswers,
   ...maintenanceAnswers,
+  ...marketingAnswers,
   ...memberRecordsAnswers,
   ...membersAnswers,
+  ...operationsAnswers,
   ...parametersAnswers,
   ...paymentsAnswers,
   ...plugsAnswers,
@@ -60,6 +70,8 @@ export const answers: Answers<Endpoints> = {
   ...roomAnswers,
   ...rulesAnswers,
   ...settingsAnswers,
+  ...shopsAnswers,
+  ...staffAnswers,
   ...stockAnswers,
   ...tablesAnswers,
   ...tagsAnswers

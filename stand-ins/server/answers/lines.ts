@@ -1,6 +1,7 @@
 import type { LinesEndpoints, OrderLine } from '../../../contract'
 import { cancelGoods, giveAway, moveGoods, order } from '../books/lines'
-import { approve, changed, done, refuse } from '../visit'
+import { approve, noteApproval } from '../books/staff'
+import { changed, done, refuse } from '../visit'
 import type { Answers } from './index'
 
 export const linesAnswers: Answers<LinesEndpoints> = {
@@ -23,13 +24,17 @@ export const linesAnswers: Answers<LinesEndpoints> = {
     return done(1)
   },
   'Tea/Zhuanpei': ({ Id, pzquantity, billid, password }, visit) => {
-    approve(visit, password)
-    changed(visit, giveAway(visit, billid, Id, Number(pzquantity)).roomid)
+    const approver = approve(visit, password)
+    const bill = giveAway(visit, billid, Id, Number(pzquantity))
+    noteApproval(bill, '转赠', approver)
+    changed(visit, bill.roomid)
     return done(1)
   },
   'Tea/delgoods': ({ password, qty, id, bill_id }, visit) => {
-    approve(visit, password)
-    changed(visit, cancelGoods(visit, bill_id, id, Math.abs(Number(qty))).roomid)
+    const approver = approve(visit, password)
+    const bill = cancelGoods(visit, bill_id, id, Math.abs(Number(qty)))
+    noteApproval(bill, '取消商品', approver)
+    changed(visit, bill.roomid)
     return done(1)
   },
   'Tea/deliverTranGoods': ({ sourceroom, detailid, qty, room }, visit) => {

@@ -1,5 +1,6 @@
 import type { LoginAnswer, LoginEndpoints, LoginRefusal } from '../../../contract'
 import { countFailure, failuresOf, forgetFailures, REST_MINUTES, sendSms, staffBy } from '../books/logins'
+import { smsCode } from '../books/smsCodes'
 import { company, type Staff } from '../company'
 import { openSession } from '../sessions'
 import { done, HttpRefusal } from '../visit'
@@ -21,7 +22,6 @@ export const open = new Set<string>(
 )
 
 const pictureText = '8888'
-const smsCode = '123456'
 
 /** The picture that a person reads the text from. */
 const picture = () => {
@@ -99,6 +99,7 @@ export const loginAnswers: Answers<LoginEndpoints> = {
     staff.password = NewPassword
     return { SessionKey: '8', message: '修改成功' }
   },
-  'Setting/GetAllPermission': (_ask, { operator }) => done([{ PermissionString: JSON.stringify(operator.rights) }]),
+  'Setting/GetAllPermission': (_ask, { operator }) =>
+    done([{ PermissionString: JSON.stringify(operator.role!.rights) }]),
   'ServiceHook/PublicBrand': () => done(null)
 }

@@ -13,9 +13,10 @@ import { sell, settle, type Terms } from '../books/checkout'
 import { discountRanges } from '../books/discountRanges'
 import { lineOf } from '../books/lines'
 import { memberOf } from '../books/members'
+import { approve, noteApproval } from '../books/staff'
 import { timeText } from '../clock'
 import { askForTrade, charge } from '../provider'
-import { approve, changed, done, refuse } from '../visit'
+import { changed, done, refuse } from '../visit'
 import type { Answers } from './index'
 
 const entriesOf = ({ paytypes }: RoomCheckoutSave | SaleSave) => JSON.parse(paytypes) as PaymentEntry[]
@@ -51,8 +52,10 @@ export const paymentsAnswers: Answers<PaymentsEndpoints> = {
   },
   'Tea/SaveBill': (save, visit) => {
     const bill = openBill(visit.shop, Number(save.billids.split(',')[0]))
-    if (entriesOf(save).some(({ paytype }) => paytype === 6)) approve(visit, save.password)
+    const isFree = entriesOf(save).some(({ paytype }) => paytype === 6)
+    const approver = isFree ? approve(visit, save.password) : undefined
     const data = saved(settle(visit, bill, termsOf(save)))
+    noteApproval(bill, '免单', approver)
     changed(visit, bill.roomid)
     visit.push('Jiezhang', String(bill.roomid))
     visit.push('RealTeaDataMsg', '')

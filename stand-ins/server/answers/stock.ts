@@ -76,7 +76,7 @@ function movedGoods(kept: Kept, span: Span, way: 1 | -1): PeriodMovedGoods[] {
   return [
     {
       ...named(kept.goods),
-      g_code: `69${String(kept.goods.Id).padStart(11, '0')}`,
+      g_code: kept.goods.GoodsID,
       dtstr: span.dtstr,
       price: cents(value / quantity),
       ...(way === 1 ? { inqty: quantity, intotal: value } : { outqty: quantity, outtotal: value }),

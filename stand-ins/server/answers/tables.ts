@@ -2,9 +2,10 @@ import type { TablesEndpoints } from '../../../contract'
 import { openBillOf } from '../books/bills'
 import { moveBooking } from '../books/bookings'
 import { house } from '../books/rooms'
+import { approve, noteApproval } from '../books/staff'
 import { hold, pause, prolong, release, resume } from '../books/stops'
 import { cancelBill, changeTable, merge, modify, roomState, unmerge } from '../books/tables'
-import { approve, changed, done } from '../visit'
+import { changed, done } from '../visit'
 import type { Answers } from './index'
 
 export const tablesAnswers: Answers<TablesEndpoints> = {
@@ -66,14 +67,18 @@ export const tablesAnswers: Answers<TablesEndpoints> = {
     return done(1)
   },
   'Tea/UP_Bill': ({ Id, peoples, memo, opuser, billingtype, password }, visit) => {
-    approve(visit, password)
+    const approver = approve(visit, password)
     const change = { peoples: Number(peoples) || 1, memo, opuser: Number(opuser), rule: billingtype }
-    changed(visit, modify(visit, Id, change).roomid)
+    const bill = modify(visit, Id, change)
+    noteApproval(bill, '改单', approver)
+    changed(visit, bill.roomid)
     return done(1)
   },
   'Tea/CloseRoom': ({ id, password }, visit) => {
-    approve(visit, password)
-    changed(visit, cancelBill(visit, id).roomid)
+    const approver = approve(visit, password)
+    const bill = cancelBill(visit, id)
+    noteApproval(bill, '取消消费单', approver)
+    changed(visit, bill.roomid)
     return done(1)
   }
 }

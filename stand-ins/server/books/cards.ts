@@ -2,9 +2,12 @@ import { payType, payTypes, type MemberRecharge, type PayTypeCode, type Recharge
 import { timeText } from '../clock'
 import { keptTogether, nextId, staffName, type Shop } from '../company'
 import { refuse, type Deed } from '../visit'
+import { billsOf } from './bills'
 import { cents } from './fees'
+import { levelById } from './levels'
 import { log } from './log'
 import { aboutMember, levelOf, memberOf, type Member } from './members'
+import { standing } from './payments'
 import { pointsRules } from './points'
 import { shopSettings } from './settings'
 
@@ -129,7 +132,36 @@ export function recharge(deed: Deed, { payLog, StaffID }: MemberRecharge) {
     by: staffName(StaffID) || deed.operator.MasterName
   })
   countPoints(member, points)
+  moveUp(deed, member)
   return made
+}
+
+const rechargedBy = (shop: Shop, member: Member) =>
+  cardMoves(shop)
+    .filter(move => move.member === member && move.recharge && !move.recharge.isCancelled)
+    .flatMap(({ paid }) => Object.values(paid))
+
+/** Free orders, hung bills and coupons are no consumption that was paid. */
+const consumedBy = (shop: Shop, { Id }: Member) =>
+  shop.company.shops
+    .flatMap(billsOf)
+    .filter(({ memberId, settled }) => settled && memberId === Id)
+    .flatMap(standing)
+    .map(({ type, money }) => ([6, 7, 9].includes(type) ? 0 : money))
+
+/** Moves a member to the next level, where the plan of the own one is fulfilled. */
+export function moveUp(deed: Deed, member: Member) {
+  const { UpLevelType, UpLevelNum, UpLevelID } = levelOf(deed.shop, member)
+  const next = UpLevelType ? levelById(deed.shop, UpLevelID) : undefined
+  const amounts =
+    UpLevelType === 1
+      ? [member.Point]
+      : UpLevelType === 2
+        ? rechargedBy(deed.shop, member)
+        : consumedBy(deed.shop, member)
+  if (!next || cents(amounts.reduce((sum, amount) => sum + amount, 0)) < UpLevelNum) return
+  member.Level = next.Id
+  log(deed, '修改会员', { ...aboutMember(member), Memo: `会员等级升为${next.LevelName}` })
 }
 
 /** Takes a recharge or an exchange back: each part from its own account, as long as it is still there. */
@@ -201,7 +233,7 @@ export const refundToCard = (deed: Deed, member: Member, money: number, billId: 
 
 /** Pays out money of a card. The gift money is only taken off. */
 export function payOut(deed: Deed, member: Member, money: number, way: keyof Paid | 'gift') {
-  if (!(money >= 0)) refuse('退款金额不正确')
+  if (!(money > 0)) refuse('请输入退款金额')
   const ChangeInfo = way === 'gift' ? '赠送余额退款' : '余额退款'
   change(
     deed,
@@ -217,6 +249,7 @@ export function setPoints(deed: Deed, member: Member, points: number) {
   const Type = points > 0 ? '手动赠送积分' : '手动扣除积分'
   change(deed, member, { points, ChangeInfo: Type, PointType: pointTypes.byHand })
   countPoints(member, Math.max(0, points))
+  moveUp(deed, member)
   log(deed, Type, { ...aboutMember(member), Memo: `${Type}${Math.abs(points)}分` })
 }
 

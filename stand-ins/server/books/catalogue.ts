@@ -23,8 +23,11 @@ export const findGoods = (shop: Shop, text: string) => {
 export const goodsWithCode = (shop: Shop, code: string) =>
   stockroom(shop).goods.find(({ GoodsID }) => GoodsID === code.trim())
 
+type Needed = 'GoodsID' | 'GoodsName' | 'GoodsClass' | 'MeasureUnit' | 'Price' | 'XPrice' | 'bjKc'
+type Given = Pick<GoodsToSave, Needed> & Partial<GoodsToSave>
+
 /** Saves goods with their lines, as `writePackage` gives them. The stock and the picture are not the form's to change. */
-export function saveGoods({ shop, operator }: Deed, given: GoodsToSave, packageList: string) {
+export function saveGoods({ shop, operator }: Deed, given: Given, packageList: string) {
   const { goods } = stockroom(shop)
   const before = given.Id ? goodsOf(shop, given.Id) : undefined
   const GoodsName = given.GoodsName.trim()
@@ -39,7 +42,7 @@ export function saveGoods({ shop, operator }: Deed, given: GoodsToSave, packageL
   const { components, sides } = readPackage(packageList)
   const ids = (lines: typeof sides) =>
     lines.map(({ Id, quantity }): [number, number] => [goodsOf(shop, Id).Id, Number(quantity)])
-  const GoodsType = Number(given.GoodsType) as Goods['GoodsType']
+  const GoodsType = Number(given.GoodsType ?? 1) as Goods['GoodsType']
   if (components.some(({ Id }) => Id === before?.Id)) refuse('套餐不能包含自己')
   const { StockNum: _stock, Images: _picture, GoodsClass: _class, Id: _id, ...fields } = given
   const saved: Partial<Goods> = {
@@ -55,7 +58,7 @@ export function saveGoods({ shop, operator }: Deed, given: GoodsToSave, packageL
     IsDiscount: Number(given.IsDiscount) || 0,
     MemberZk: given.MemberZk ?? '',
     // what a package holds is counted, not the package
-    isKcjs: given.isKcjs && GoodsType !== 9 ? 1 : 0,
+    isKcjs: given.isKcjs === false || GoodsType === 9 ? 0 : 1,
     IsGiftMoney: given.IsGiftMoney === false ? 0 : 1,
     Ishare: given.Ishare ? 1 : 0,
     PrintModel: given.PrintModel ?? '',

@@ -3,7 +3,7 @@ import { timeText } from '../clock'
 import { staffName } from '../company'
 import { refuse, type Deed } from '../visit'
 import { aboutBill, billById, ledger, newBill, openBill, openBillOf, seat, type Bill, type Settlement } from './bills'
-import { earnPoints, payByCard, undoOnCard } from './cards'
+import { earnPoints, moveUp, payByCard, undoOnCard } from './cards'
 import { couponsOf, giveBackCoupon, useCoupon } from './coupons'
 import { cents } from './fees'
 import { log, type Operation } from './log'
@@ -150,6 +150,8 @@ export function settle(deed: Deed, bill: Bill, terms: Terms) {
   }
   const Type: Operation = kind === 1 ? '免单' : kind === 2 ? '挂单' : '结账'
   log(deed, Type, { ...aboutBill(shop, bill), Total: cents(paid + given), Memo: terms.memo })
+  const member = memberOf(shop, bill.memberId)
+  if (member) moveUp(deed, member)
   return made
 }
 

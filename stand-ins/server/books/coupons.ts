@@ -29,10 +29,15 @@ export interface Coupon {
   shop: Shop
   /** 2 held, 3 used, 4 revoked. */
   StateType: 2 | 3 | 4
+  /** How it reached the member: 0 by a consumption, 1 by hand, 2 by a recharge, 3 by registering. */
+  GiveType: 0 | 1 | 2 | 3
+  /** The bill or the recharge that brought it; 0 for none. */
+  source: number
   sent: Date
   /** "YYYY-MM-DD"; empty for ever. */
   ends: string
   used?: Date
+  revoked?: Date
   billId: number
 }
 
@@ -65,7 +70,13 @@ export const couponDefinitions = keptTogether(() => [
 
 export const coupons = keptTogether((): Coupon[] => [])
 
-export function giveCoupon(deed: Deed, member: Member, definitionId: number, count = 1) {
+export function giveCoupon(
+  deed: Deed,
+  member: Member,
+  definitionId: number,
+  count = 1,
+  { GiveType = 1, source = 0 }: Partial<Pick<Coupon, 'GiveType' | 'source'>> = {}
+) {
   const { shop, at } = deed
   const definition = couponDefinitions(shop).find(({ Id }) => Id === Number(definitionId)) ?? refuse('优惠券不存在')
   const got = coupons(shop).filter(coupon => coupon.member === member && coupon.definition === definition)
@@ -83,12 +94,20 @@ export function giveCoupon(deed: Deed, member: Member, definitionId: number, cou
       member,
       shop,
       StateType: 2,
+      GiveType,
+      source,
       sent: at,
       ends,
       billId: 0
     })
   }
   log(deed, '赠送优惠卷', { ...aboutMember(member), Memo: `赠送${definition.CouponName}${count}张` })
+}
+
+/** Takes a coupon away that its member has not used. */
+export function revokeCoupon({ at }: Deed, coupon: Coupon) {
+  if (coupon.StateType !== 2) refuse(coupon.StateType === 3 ? '优惠券已使用，不能撤销' : '优惠券已撤销')
+  Object.assign(coupon, { StateType: 4, revoked: at })
 }
 
 export const couponHasEnded = ({ ends }: Coupon, at: Date) => ends !== '' && ends < dayText(at)

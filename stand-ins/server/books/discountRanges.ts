@@ -10,10 +10,7 @@ export const discountRanges = kept((): DiscountRange[] => [
   { Id: 2, ...cashiers, startnum: 100.01, endnum: 99999, yhnum: 30 }
 ])
 
-export const roles = () =>
-  [...new Map(company.staff.map(({ RoleId, RoleName }) => [RoleId, { Id: RoleId, RoleName }])).values()].sort(
-    (one, other) => one.Id - other.Id
-  )
+export const roles = () => company.roles.map(({ Id, RoleName }) => ({ Id, RoleName }))
 
 /** A range as it is kept. Its fields may arrive as texts. */
 function checked(range: NewDiscountRange | DiscountRange): Omit<DiscountRange, 'Id'> {

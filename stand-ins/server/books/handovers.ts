@@ -11,12 +11,15 @@ import { kept, nextId, type Shop } from '../company'
 import { refuse, type Deed } from '../visit'
 import { billsOf, counts, ledger, type Amounts, type Bill, type Payment } from './bills'
 import { cardMoves } from './cards'
+import { cashbook, type CashEntry } from './cashbook'
 import { cents } from './fees'
 import { goodsOf } from './stock'
 
 /** What a shift came to: everything counts at its own time, whenever its bill was opened or settled. */
 interface Statement {
   figures: HandoverFigures
+  /** 门店收支 */
+  entries: CashEntry[]
   /** Goods of the bills that were checked out in the shift, and of those still open at its end. */
   Yjgoods: HandoverGoodsRow[]
   Wjgoods: HandoverGoodsRow[]
@@ -30,10 +33,13 @@ export interface Handover extends Statement {
   by: number
   /** As it was typed and sent. */
   record: HandoverRecord
-  /** Cash that stays in the till. */
+  /** Cash that was in the till when the shift began, and that stays in it. */
+  oldLiucunMoney: number
   LiucunMoney: number
   /** 1 normal, 2 cancelled. */
   State: 1 | 2
+  /** Why it was cancelled. */
+  memo?: string
 }
 
 export const shifts = kept(() => ({
@@ -61,9 +67,7 @@ const none = {
   czwx: 0,
   czzfb: 0,
   czpos: 0,
-  salegoodje: 0,
-  mdsr: 0,
-  mdzc: 0
+  salegoodje: 0
 }
 
 /** The sums of the payment types, under the figures that count them. */
@@ -105,6 +109,8 @@ export function figures(shop: Shop): HandoverFigures {
       | 'sharemoney'
   ) => total(closed, ({ settlement, sign }) => sign * settlement[of])
   const returned = since(from, refunds)
+  const entries = since(from, cashbook(shop))
+  const entered = (kind: 0 | 1) => total(entries, ({ CType, Money }) => (CType === kind ? Money : 0))
   const back = total(returned, ({ money }) => money)
   return {
     ...none,
@@ -135,6 +141,8 @@ export function figures(shop: Shop): HandoverFigures {
     sdyh: sum('manual'),
     yhMoney: sum('manual'),
     sharemoney: sum('sharemoney'),
+    mdsr: entered(1),
+    mdzc: entered(0),
     thk: back,
     tkje: back,
     thje: total(returned, ({ Backway, money }) => (Backway === '会员余额' ? money : 0))
@@ -168,6 +176,7 @@ export function statement(shop: Shop): Statement {
   const open = billsOf(shop).filter(({ state }) => state === 0 || state === 9)
   return {
     figures: figures(shop),
+    entries: since(from, cashbook(shop)),
     Yjgoods: goodsRows(
       shop,
       closed.map(({ bill }) => bill)
@@ -188,7 +197,7 @@ export function handOver(deed: Deed, record: HandoverRecord, session = '') {
   const before = book.handedOver.get(session)
   if (before) return before
   if (!record.JBName) refuse('请选择接班员工')
-  const { from } = book.running
+  const { from, LiucunMoney: oldLiucunMoney } = book.running
   if (record.StartTime !== timeText(from)) refuse('本班已由其他员工交班，请刷新交班数据')
   const LiucunMoney = cents(Number(record.LiucunMoney) || 0)
   const handover: Handover = {
@@ -197,6 +206,7 @@ export function handOver(deed: Deed, record: HandoverRecord, session = '') {
     to: at,
     by: operator.Id,
     record,
+    oldLiucunMoney,
     LiucunMoney,
     State: 1,
     ...statement(shop)
@@ -205,4 +215,15 @@ export function handOver(deed: Deed, record: HandoverRecord, session = '') {
   if (session) book.handedOver.set(session, handover)
   book.running = { from: at, LiucunMoney }
   return handover
+}
+
+/** Takes the newest handover back: its shift goes on as if nobody had closed it. */
+export function cancelHandover({ shop }: Deed, id: number, memo: string) {
+  const book = shifts(shop)
+  const handover = book.handovers.find(({ Id }) => Id === Number(id)) ?? refuse('交班记录不存在，请刷新')
+  if (handover.State === 2) refuse('该交班记录已经取消')
+  if (handover !== book.handovers.findLast(({ State }) => State === 1)) refuse('只能取消最近一次交班')
+  Object.assign(handover, { State: 2, memo })
+  book.running = { from: handover.from, LiucunMoney: handover.oldLiucunMoney }
+  for (const [session, each] of book.handedOver) if (each === handover) book.handedOver.delete(session)
 }

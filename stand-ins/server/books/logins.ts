@@ -11,7 +11,9 @@ const book = () => attempts(company.shops[0]!)
 /** Minutes in which an account rests that has failed too often. */
 export const REST_MINUTES = 15
 
-export const staffBy = (name: string) => company.staff.find(staff => staff.account === name || staff.Mobile === name)
+/** Waiters have no role and never log in. */
+export const staffBy = (name: string) =>
+  company.staff.find(({ account, Mobile, role, hasLeft }) => role && !hasLeft && [account, Mobile].includes(name))
 
 /** An account has one count, whether it is named by its account or by its mobile number. */
 const keyOf = (name: string) => staffBy(name)?.account ?? name

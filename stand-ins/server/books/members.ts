@@ -136,7 +136,8 @@ export function editMember(deed: Deed, member: Member, card: ReturnType<typeof t
 export function deleteMember(deed: Deed, member: Member) {
   if (member.Money || member.GiftMoney) refuse('会员卡还有余额，请先退款')
   member.isDeleted = true
-  log(deed, '删除会员', { ...aboutMember(member), Memo: `删除会员${member.CardName}` })
+  const about = { ...aboutMember(member), BillCode: member.CardID, RoomName: deed.shop.name }
+  log(deed, '删除会员', { ...about, Memo: `删除会员${member.CardName}` })
 }
 
 export function deleteLevel({ shop }: Deed, id: number) {

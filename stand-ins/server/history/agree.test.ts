@@ -158,6 +158,7 @@ it('there are bills of every kind', () => {
     'with cancelled goods': ({ lines }) => lines.some(({ state }) => state === 3),
     'with gifts': ({ lines }) => lines.some(({ ispz }) => ispz),
     'with goods from another table': ({ moves }) => moves.length,
+    'with goods that were kept here': ({ pickups }) => pickups.length,
     'with goods of a supplier': ({ settled }) => settled?.sharemoney,
     cancelled: ({ state }) => state === 2,
     free: ({ settled }) => settled?.kind === 1,

@@ -1,3 +1,4 @@
+import { billsOf } from '../books/bills'
 import { addDepositor, depositorBy, deposit, pickUp } from '../books/deposits'
 import type { Diary } from './diary'
 
@@ -18,8 +19,12 @@ export function noteDeposits({ note }: Diary, start: Date, by: number) {
         deposit(deed, person, { Id, goodsname, qty, unit: '份', stockplace, expiredate })
     })
   }
+  /** In the afternoon, to a table in use. */
   const take = (after: number, telphone: string, orderid: number, qty: number) =>
-    note(start, after * day, by, deed => pickUp(deed, depositorBy(deed.shop, telphone)!, [{ orderid, qty }]))
+    note(start, after * day + 15 * 60, by, deed => {
+      const table = billsOf(deed.shop).find(({ state, roomid }) => state === 0 && roomid)
+      pickUp(deed, depositorBy(deed.shop, telphone)!, [{ orderid, qty }], table?.Id)
+    })
 
   leave(
     3,

@@ -5,7 +5,7 @@ import { company, type Shop } from '../company'
 import { noteDeposits } from './deposits'
 import { diary, play, type Diary } from './diary'
 import { fillCards, stopCards, takenHome, topUp } from './people'
-import { endShift, fillShelves, topUpCard } from './routine'
+import { endShift, fillShelves, keepBook, topUpCard } from './routine'
 import { noteDay, type Team } from './days'
 import { noteToday } from './today'
 import { sellTea } from './visits'
@@ -56,6 +56,7 @@ function teaHouse(shop: Shop, at: Date) {
     endShift(deed, late, 500)
     if (isMain) stopCards(deed)
   })
+  note(at, -100, early, deed => keepBook(deed, 0))
   // the shelves as the journeys find them
   note(at, 0, early, deed => {
     const rest = fillShelves(deed, id => ({ 4: 2, 8: 0 })[id] ?? 60, '当日补货')

@@ -1,6 +1,7 @@
 import type { HandoverRecord, PayTypeCode } from '../../../contract'
 import { payType } from '../../../contract'
 import { exchangePoints, payOut, recharge, setPoints } from '../books/cards'
+import { enterCash } from '../books/cashbook'
 import { giveCoupon } from '../books/coupons'
 import { cents } from '../books/fees'
 import { figures, handOver, shifts } from '../books/handovers'
@@ -65,6 +66,14 @@ export function topUpCard(deed: Deed, memberId: number, money: number, type: Pay
   })
 }
 
+/** What the shop pays and takes in beside its bills; by the numbers of the cash book's types. */
+export function keepBook(deed: Deed, number: number) {
+  if (number % 7 === 4) enterCash(deed, { Type: 12, Money: 36, PayWay: '现金', Memo: '纸箱' })
+  else if (number % 14 === 6) enterCash(deed, { Type: 11, Money: 600, PayWay: '微信', Memo: '茶会包场' })
+  else if (number % 10 === 9) enterCash(deed, { Type: 4, Money: 180, Memo: '空调清洗' })
+  else enterCash(deed, { Type: 1, Money: 45 + ((number * 13) % 60), Memo: '鲜花水果' })
+}
+
 /** One matter of a member's card each day, in turn. */
 export function tendCard(deed: Deed, memberId: number, number: number) {
   const member = memberOf(deed.shop, memberId)!
@@ -86,7 +95,7 @@ export function tendCard(deed: Deed, memberId: number, number: number) {
 export function endShift(deed: Deed, nextStaff: number, keeps: number) {
   const { shop, at } = deed
   const { from, LiucunMoney } = shifts(shop).running
-  const { xj, czxj, yye, yckje, mdje, xzje, gdje, hyczsr } = figures(shop)
+  const { xj, czxj, yye, yckje, mdje, xzje, gdje, hyczsr, mdsr, mdzc } = figures(shop)
   const record: HandoverRecord = {
     JBName: staffName(nextStaff),
     StartTime: timeText(from),
@@ -105,10 +114,11 @@ export function endShift(deed: Deed, nextStaff: number, keeps: number) {
     ShangjiaoMoney: Math.max(0, cents(xj + czxj + LiucunMoney - keeps)),
     Memo: '',
     Isprint: false,
-    Mdsr: 0,
-    Mdzc: 0
+    Mdsr: mdsr,
+    Mdzc: mdzc
   }
   handOver(deed, record)
   log(deed, '登出')
-  log({ ...deed, operator: company.staff.find(({ Id }) => Id === nextStaff)! }, '登录')
+  const Device = at.getDate() % 5 ? 'pc' : 'phone'
+  log({ ...deed, operator: company.staff.find(({ Id }) => Id === nextStaff)! }, '登录', { Device })
 }

@@ -83,6 +83,10 @@ export function noteToday({ shop, note }: Diary, now: Date): Taken[] {
     const lines = [lineOf(deed, { goods_id: 1, quantity: 1, by: cashier })]
     sell(deed, { Id: 6, opuser: cashier, lines }, bill => payAll(deed, bill, 0))
   })
+  // the office pays for several visits at once
+  visit(16, 'B3', 5 * day, { 1: 1, 9: 1 }, { ...office, lasts: 60, type: 7 })
+  visit(17, 'B5', 4 * day, { 5: 1 }, { ...office, lasts: 45, type: 7 })
+  visit(18, '菊圃', 3 * day, { 3: 2, 11: 1 }, { ...office, lasts: 90, type: 7 })
   visit(7, 'B1', 400, { 7: 1 }, { lasts: 75, type: 2 })
   visit(8, '云栖', 380, { 17: 1, 5: 1 }, { peoples: 8, lasts: 180, type: 3 })
   visit(9, 'A6', 200, { 2: 2 }, { lasts: 50, type: 0 })

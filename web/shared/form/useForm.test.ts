@@ -90,6 +90,25 @@ it('what another desk has changed meanwhile is shown first and never undone', as
   expect(send).toHaveBeenCalledWith({ name: '水吧', copies: 3 })
 })
 
+it('in a record of records each is followed by itself', async () => {
+  let stored: Record<string, { name: string; copies: number }> = {
+    a: { name: '前台', copies: 1 },
+    b: { name: '后厨', copies: 1 }
+  }
+  const form = effectScope().run(() =>
+    useForm({
+      load: async () => stored,
+      typed: printers => ({ printers }),
+      save: () => ({ send: async () => ({ code: '1' }) })
+    })
+  )!
+  await settled()
+  form.typed!.printers.a!.copies = 3
+  stored = { a: { name: '门口', copies: 1 }, b: { name: '水吧', copies: 2 } }
+  await form.save()
+  expect(form.typed).toEqual({ printers: { a: { name: '门口', copies: 3 }, b: { name: '水吧', copies: 2 } } })
+})
+
 it('a save whose answer was lost is nobody else’s change', async () => {
   const { form, send, elsewhere } = open()
   await settled()

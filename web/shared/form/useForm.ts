@@ -35,9 +35,15 @@ export interface Form<Typed extends object, Answer = unknown> {
 
 const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
 
+const isRecord = (value: unknown): value is object => typeof value === 'object' && !!value && !Array.isArray(value)
+
 /** Takes over what is new in the record, but for what was typed over here. */
 function follow<Typed extends object>(typed: Typed, before: Typed, now: Typed) {
-  for (const key of Object.keys(now) as (keyof Typed)[]) if (isSame(typed[key], before[key])) typed[key] = now[key]
+  for (const key of Object.keys(now) as (keyof Typed)[]) {
+    const [mine, old, fresh] = [typed[key], before[key], now[key]]
+    if (isSame(mine, old)) typed[key] = fresh
+    else if (isRecord(mine) && isRecord(old) && isRecord(fresh)) follow<object>(mine, old, fresh)
+  }
 }
 
 /**

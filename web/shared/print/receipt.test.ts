@@ -95,18 +95,11 @@ describe('the sums of a receipt', () => {
   })
 
   it.each([
-    ['below its minimum', 300, [], '74'],
-    ['with every merged bill that lacks something', 300, [60, 130, 0, 20.5], '104.5'],
-    ['above its minimum', 226, [60], undefined],
-    ['without a minimum', undefined, [], undefined]
-  ])('tells what a bill %s lacks', (_case, min_phrase_money, minimums, gap) => {
-    const MergeBill = minimums.map((min_phrase_money, index) => ({
-      ...bill,
-      Id: 2 + index,
-      phraseMoney: index === 0 ? 50 : index === 3 ? 0 : 140,
-      min_phrase_money
-    }))
-    expect(receipt({ bill: { min_phrase_money }, MergeBill }).minimumGap).toBe(gap)
+    ['the bill alone', 300, [], '74'],
+    ['the bill with those merged into it', 500.5, [{ ...bill, Id: 2 }], '48.5'],
+    ['a bill that has reached its minimum', 226, [], undefined]
+  ])('tells by how much the minimum charge lifts %s', (_case, receivable, MergeBill, gap) => {
+    expect(receipt({ MergeBill, summoneytable: sums(0, receivable) }).minimumGap).toBe(gap)
   })
 
   it('sums the discounts to the cent and names only those that the bill can have', () => {

@@ -86,7 +86,12 @@ export function receiptContent(data: ReceiptData & { currentBill: object }, now:
   const coupon = number(bill.paymoney)
   const all = [memberDiscount, points, manual, activity, coupon]
   const discountTotal = toFixedall(all.reduce((total, amount) => total + toFixedall(amount), 0))
-  const gap = number(bill.min_phrase_money) - bill.phraseMoney - bill.roomMoney - bill.serviceMoney
+  const own = [bill, ...(data.MergeBill ?? [])].reduce(
+    (total, each) => total + number(each.phraseMoney) + number(each.roomMoney) + number(each.serviceMoney),
+    0
+  )
+  // what the minimum charges add, whichever of a bill's money their rules count
+  const gap = toFixedall(number(data.zonge) - own)
 
   return {
     shop: data.ShopName,
@@ -114,7 +119,7 @@ export function receiptContent(data: ReceiptData & { currentBill: object }, now:
       { name: '优惠卷抵扣', amount: member ? coupon : 0 }
     ],
     receivable: shortest(data.zonge),
-    minimumGap: given(gap > 0, shortest(toFixedall(gap + number(data.mergeb_minportotle)))),
+    minimumGap: given(gap > 0, shortest(gap)),
     discountTotal: given(discountTotal, shortest(discountTotal)),
     totalName: totalNames[data.isflonename],
     total: shortest(toFixedall(number(data.totalMoney))),

@@ -23,8 +23,6 @@ export interface ReceiptData {
   /** The amount receivable. */
   zonge: number
   totalMoney: number
-  /** What the merged bills lack to their minimum charges. */
-  mergeb_minportotle?: number
   jiezhang?: ReceiptSwitches
 }
 
@@ -65,10 +63,6 @@ export function receiptData(printable: PrintableBill, request: ReceiptRequest): 
     soursemoney: sum('ds4'),
     zonge: receivable,
     totalMoney: totals[request.kind],
-    mergeb_minportotle: MergeBill.reduce(
-      (total, merged) => total + Math.max(0, (merged.min_phrase_money ?? 0) - merged.phraseMoney),
-      0
-    ),
     jiezhang: request.switches
   }
 }

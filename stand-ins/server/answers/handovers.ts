@@ -1,0 +1,81 @@
+import { shiftTypes, type HandoversEndpoints, type ShiftHandoverRecord, type ShiftPayments } from '../../../contract'
+import { cents } from '../books/fees'
+import { cancelHandover, shifts, type Handover } from '../books/handovers'
+import { dayText, timeText } from '../clock'
+import { staffName } from '../company'
+import { needs } from '../rights'
+import { done, nested } from '../visit'
+import type { Answers } from './index'
+import { pageOf } from './paging'
+
+function record({ Id, from, to, by, record, figures, LiucunMoney, State, ...shift }: Handover): ShiftHandoverRecord {
+  const { tkje, thje, sharemoney, discountroom, discountservice, discount, discountdjq, discountactivity } = figures
+  const turnover = cents((figures.yye ?? 0) + figures.yckje)
+  return {
+    Id,
+    StaffName: staffName(by),
+    JBName: record.JBName,
+    JBTime: timeText(to),
+    StartTime: timeText(from),
+    EndTime: timeText(to),
+    State,
+    TotalMoney: turnover,
+    Yyss: cents((figures.yye ?? 0) + figures.vipczsr + thje - tkje - sharemoney),
+    FreeMoney: figures.mdje,
+    DestoryMoney: figures.xzje,
+    GuadanMoney: figures.gdje,
+    Mdsr: figures.mdsr,
+    Mdzc: figures.mdzc,
+    ShangjiaoMoney: Number(record.ShangjiaoMoney) || 0,
+    LiucunMoney,
+    tkje,
+    Backgood: tkje,
+    thje,
+    sharemoney,
+    Memo: [record.Memo, shift.memo && `取消交班：${shift.memo}`].filter(Boolean).join('；'),
+    PhareMoney: figures.phraseMoney,
+    RoomMoney: figures.roomMoney,
+    ServiceMoney: figures.serviceMoney,
+    YhMoney: figures.yhMoney,
+    YudingMoney: record.YudingMoney,
+    YdMoney: record.YudingMoney,
+    SaleMoney: figures.salegoodje,
+    discountroom,
+    discountservice,
+    discount,
+    discountpoint: figures.jfdx,
+    discountdjq,
+    discountactivity,
+    Yjgoods: JSON.stringify(shift.Yjgoods),
+    Wjgoods: JSON.stringify(shift.Wjgoods)
+  }
+}
+
+/** What was paid in a shift, as its figures counted it. */
+function paymentsOf({ figures, entries }: Handover): ShiftPayments {
+  return {
+    ds: shiftTypes.map(({ paytypename, takings }) => ({ paytypename, Column1: Number(figures[takings]) || 0 })),
+    ds2: [{ PayWx: figures.czwx, PayZfb: figures.czzfb, PayUnion: figures.czpos, PayCash: figures.czxj }],
+    ds3: entries.map(({ Name, CType, Money }) => ({ Name, CType, Money }))
+  }
+}
+
+export const handoversAnswers: Answers<HandoversEndpoints> = {
+  'JiaoBan/JiaoBanBill': (ask, { shop }) => {
+    const found = shifts(shop)
+      .handovers.filter(({ to }) => (!ask.st || dayText(to) >= ask.st) && (!ask.et || dayText(to) <= ask.et))
+      .map(record)
+      .filter(({ StaffName }) => !ask.StaffName || StaffName === ask.StaffName)
+      .filter(({ JBName }) => !ask.JBName || JBName === ask.JBName)
+    return done(pageOf(found.reverse(), ask))
+  },
+  'JiaoBan/JiaoBanBillPay': ({ st, et }, { shop }) => {
+    const shift = shifts(shop).handovers.find(({ from, to }) => timeText(from) === st && timeText(to) === et)
+    return done(shift ? paymentsOf(shift) : {})
+  },
+  'JiaoBan/DelJiaoBan': ({ Id, memo }, visit) =>
+    nested(() => {
+      needs(visit, '0:5:3')
+      cancelHandover(visit, Id, memo)
+    })
+}

@@ -1,0 +1,40 @@
+import {
+  loginTypes,
+  operationTypes,
+  type CancelledGoods,
+  type Json,
+  type OperationLogEntry,
+  type OperationLogType,
+  type OperationsEndpoints
+} from '../../../contract'
+import { operations } from '../books/log'
+import { dayText, timeText } from '../clock'
+import { holds } from '../rights'
+import { done, type Visit } from '../visit'
+import type { Answers } from './index'
+import { pageOf } from './paging'
+
+/** The kinds that an operator may see. */
+function visibleTypes({ operator }: Visit): OperationLogType[] {
+  const { rights } = operator.role!
+  return [...(holds(rights, '0:7:2') ? loginTypes : []), ...(holds(rights, '3:7') ? operationTypes : [])]
+}
+
+export const operationsAnswers: Answers<OperationsEndpoints> = {
+  'Log/GetOperationLog': (ask, visit) => {
+    const { startdate, enddate, opertype, device, LogUser } = ask
+    const types = visibleTypes(visit).filter(type => !opertype || type === opertype)
+    const found = operations(visit.shop)
+      .filter(({ Type }) => (types as string[]).includes(Type))
+      .filter(({ at }) => dayText(at) >= startdate && (!enddate || dayText(at) <= enddate))
+      .filter(({ Device, Operator }) => (!device || Device === device) && (!LogUser || Operator === LogUser))
+      .reverse()
+      .map(({ at, CardID: _card, ...entry }): OperationLogEntry => ({
+        ...entry,
+        Type: entry.Type as OperationLogType,
+        CreateDate: timeText(at),
+        OtherData: entry.OtherData as Json<CancelledGoods>
+      }))
+    return done(pageOf(found, ask))
+  }
+}

@@ -1,0 +1,112 @@
+import type { PermissionTree, StaffEndpoints, StaffRow } from '../../../contract'
+import {
+  addStaff,
+  approvers,
+  deleteRole,
+  dismiss,
+  editStaff,
+  roleOf,
+  rolesOf,
+  saveRole,
+  setApprovalCode,
+  staffOf
+} from '../books/staff'
+import { timeDigits } from '../clock'
+import type { Shop, Staff } from '../company'
+import { holds, needs } from '../rights'
+import { done, nested, type Visit } from '../visit'
+import type { Answers } from './index'
+import { pageOf } from './paging'
+
+function row(shop: Shop, { account, MasterName, Mobile, role, created, ...staff }: Staff): StaffRow {
+  const { Id, Sex, Email, Address, Remark } = staff
+  const both = { Id, MasterName, Sex, CreateTime: timeDigits(created) }
+  if (!role) return { ...both, Phone: Mobile, RoleId: 0, RoleName: '' }
+  const { Id: RoleId, RoleName } = role
+  const { name: ShopName } = shop
+  return { ...both, MasterAccount: account, Mobile, Email, Address, Remark, ShopName, RoleId, RoleName }
+}
+
+/** Editing and deleting a waiter needs no right of its own. */
+const needsFor = (visit: Visit, id: number, right: '8:2:1' | '8:2:2') =>
+  needs(visit, staffOf(visit.shop, 1).some(({ Id }) => Id === id) ? '8:2' : right)
+
+const tree = (text: string) => JSON.parse(text) as PermissionTree
+
+export const staffAnswers: Answers<StaffEndpoints> = {
+  'MasterRole/GetTable': (ask, visit) => {
+    needs(visit, '8:1')
+    const rows = rolesOf(visit.shop).sort((one, other) => one.Id - other.Id)
+    return done(
+      pageOf(
+        rows.map(({ Id, RoleName, shop }) => ({ Id, RoleName, ShopName: shop.name })),
+        ask
+      )
+    )
+  },
+  'MasterRole/GetPermissionById': ({ Id }, visit) => {
+    needs(visit, '8:1:1')
+    const { RoleName, rights } = roleOf(visit.shop, Id)
+    return done({ mr: { RoleName }, listall: rights })
+  },
+  'MasterRole/Create': ({ Permission, pram }, visit) => {
+    needs(visit, '8:1:0')
+    saveRole(visit, 0, pram.RoleName, tree(Permission))
+    return done(1)
+  },
+  'MasterRole/Edit': ({ Permission, pram }, visit) => {
+    needs(visit, '8:1:1')
+    saveRole(visit, pram.Id, pram.RoleName, tree(Permission))
+    return done(1)
+  },
+  'MasterRole/DelRole': ({ Id }, visit) =>
+    nested(() => {
+      needs(visit, '8:1:2')
+      deleteRole(visit, Id)
+    }),
+
+  'Master/MasterTable': (ask, visit) => {
+    needs(visit, '8:2')
+    const { shop } = visit
+    return done(
+      pageOf(
+        staffOf(shop, ask.Type).map(staff => row(shop, staff)),
+        ask
+      )
+    )
+  },
+  'Master/GetShops': (_ask, { shop }) => done([{ Id: shop.id }]),
+  'Master/GetRoleByShopId': (_ask, { shop }) => done(rolesOf(shop).map(({ Id, RoleName }) => ({ Id, RoleName }))),
+  'Master/Create': (given, visit) =>
+    nested(() => {
+      needs(visit, '8:2:0')
+      addStaff(visit, given)
+    }),
+  'Master/Edit': (given, visit) =>
+    nested(() => {
+      needsFor(visit, given.Id, '8:2:1')
+      editStaff(visit, given)
+    }),
+  'Master/DelMaster': ({ Id }, visit) =>
+    nested(() => {
+      needsFor(visit, Id, '8:2:2')
+      dismiss(visit, Id)
+    }),
+  // whoever reads the codes can give bills away
+  'Master/AuthHolders': (_ask, { shop, operator }) =>
+    done(
+      holds(operator.role!.rights, '8:2')
+        ? approvers(shop).map(({ Id, MasterName, role, approvalCode }) => ({
+            Id,
+            MasterName,
+            RoleLabel: role!.RoleName,
+            AuthCode: approvalCode
+          }))
+        : []
+    ),
+  'Master/SaveAuthCode': ({ Id, Code }, visit) => {
+    needs(visit, '8:2')
+    setApprovalCode(visit, Id, Code)
+    return done(1)
+  }
+}
