@@ -21,3 +21,9 @@ export const guid = () => `${S4()}${S4()}-${S4()}-${S4()}-${S4()}-${S4()}${S4()}
 /** Sorts pairs in place by their second element, largest first. */
 export const xier = <Pair extends readonly [unknown, unknown, ...unknown[]]>(pairs: Pair[]) =>
   pairs.sort((one, other) => Number(other[1]) - Number(one[1]))
+
+/** The texts among these fields without the blanks around them, for when they are sent. */
+export const trimmed = <Fields extends object>(fields: Fields) =>
+  Object.fromEntries(
+    Object.entries(fields).map(([name, value]) => [name, typeof value === 'string' ? value.trim() : value])
+  ) as Fields

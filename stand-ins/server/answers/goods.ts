@@ -1,6 +1,6 @@
 import type { GoodsEndpoints } from '../../../contract'
 import { bestSellers, classes } from '../books/goods'
-import { activities } from '../books/prices'
+import { discountsFor } from '../books/marketing'
 import { contentsOf, goodsOf, stockroom } from '../books/stock'
 import { tagRows } from '../books/tags'
 import { done } from '../visit'
@@ -27,5 +27,5 @@ export const goodsAnswers: Answers<GoodsEndpoints> = {
     const ids = Ids.split(',').map(Number)
     return done(tagRows(shop).filter(({ ParentId }) => ids.includes(ParentId)))
   },
-  'Activity/GetActivityListGoods': (_ask, { shop }) => done(activities(shop))
+  'Activity/GetActivityListGoods': ({ type }, { shop, at }) => done(discountsFor(shop, type === 0, at))
 }

@@ -16,6 +16,7 @@ import {
   type Member,
   type NewCard
 } from '../books/members'
+import { giveFor } from '../books/marketing'
 import { pointsRules } from '../books/points'
 import { isApprovalPassword } from '../books/settings'
 import type { Shop } from '../company'
@@ -146,6 +147,7 @@ export const membersAnswers: Answers<MembersEndpoints> = {
     const card = typedCard(form)
     const member = form.Id ? memberOf(shop, form.Id) : register(visit, { ...card, password: form.PassWord })
     if (form.Id) editMember(visit, member, card, form.PassWord)
+    else giveFor(visit, 7, member, member.Id, level => member.Level === level)
     return done({ status: 1 as const, data: [memberRecord(shop, member, at)] })
   },
   'Member/Getmemberdetail': ({ Id }, { shop, at }) => {

@@ -6,6 +6,7 @@ import { billsOf } from './bills'
 import { cents } from './fees'
 import { levelById } from './levels'
 import { log } from './log'
+import { giveFor, takeGiftsBack } from './marketing'
 import { aboutMember, levelOf, memberOf, type Member } from './members'
 import { standing } from './payments'
 import { pointsRules } from './points'
@@ -133,6 +134,7 @@ export function recharge(deed: Deed, { payLog, StaffID }: MemberRecharge) {
   })
   countPoints(member, points)
   moveUp(deed, member)
+  giveFor(deed, 8, member, made.Id, amount => money >= amount)
   return made
 }
 
@@ -174,6 +176,7 @@ export function cancelRecharge(deed: Deed, id: number) {
   const PointType = points ? pointTypes.undone : 0
   change(deed, member, { money: -money, gift: -gift, points: -points, ChangeInfo: '取消充值', PointType, paid: back })
   countPoints(member, -Math.max(0, points))
+  takeGiftsBack(deed, 8, made.Id)
   made.recharge.isCancelled = true
 }
 

@@ -1,15 +1,10 @@
-import type { GoodsActivity } from '../../../contract'
-import { kept, type Shop } from '../company'
+import type { Shop } from '../company'
 import { amounts, counts, lacking, seat, type Bill, type Line } from './bills'
 import { cents } from './fees'
+import { discountsFor } from './marketing'
 import { levelOf, memberOf } from './members'
 import { prepaidOf } from './payments'
 import { contentsOf } from './stock'
-
-/** The shop's activities; the checkout applies them in their order. */
-export const activities = kept((): GoodsActivity[] => [
-  { Sendway: 0, ActInfo: JSON.stringify([{ value1: 8, value2: '桂花糕', value3: '9' }]) }
-])
 
 /** What one unit costs a member of this level. */
 function memberPrice({ price, ispz, IsDiscount, MemberZk }: Line, level: ReturnType<typeof levelOf>) {
@@ -20,9 +15,9 @@ function memberPrice({ price, ispz, IsDiscount, MemberZk }: Line, level: ReturnT
 }
 
 /** What the shop's activities leave of a price. */
-function activityPrice(shop: Shop, line: Line, standing: number, isMember: boolean) {
+function activityPrice(shop: Shop, line: Line, standing: number, isMember: boolean, at: Date) {
   if (line.price <= 0) return standing
-  return activities(shop).reduce((price, { Sendway, ActInfo }) => {
+  return discountsFor(shop, isMember, at).reduce((price, { Sendway, ActInfo }) => {
     const [rule] = JSON.parse(ActInfo) as { value1: number | string; value3: string }[]
     if (!rule?.value3.split(',').includes(String(line.goods_id))) return price
     const base = isMember ? price : line.price
@@ -42,7 +37,7 @@ const shared = (shop: Shop, { goods_id, Ishare, ShareMoney, quantity }: Line) =>
   )
 
 /** A bill at the prices that its checkout charges. Member discounts don't count on a total that was lifted. */
-function priced(shop: Shop, bill: Bill, main: Bill, at: Date, isLifted: boolean) {
+function priced(shop: Shop, bill: Bill, main: Bill, at: Date, isLifted: boolean, begun: Date) {
   const member = memberOf(shop, main.memberId)
   const level = member && levelOf(shop, member)
   const rates = level?.IsDiscountCard && !isLifted && seat(bill)?.rule.open_billing_discount ? level : undefined
@@ -51,7 +46,7 @@ function priced(shop: Shop, bill: Bill, main: Bill, at: Date, isLifted: boolean)
   const lines = bill.lines.filter(counts).map(line => {
     const own = level ? memberPrice(line, level) : line.price
     // activities are for the bill itself
-    const less = bill === main ? cents(own - activityPrice(shop, line, own, member !== undefined)) : 0
+    const less = bill === main ? cents(own - activityPrice(shop, line, own, member !== undefined, begun)) : 0
     if (!isLifted) discount += (line.price - own) * line.quantity
     activity += less * line.quantity
     sharemoney += shared(shop, line)
@@ -72,11 +67,11 @@ function priced(shop: Shop, bill: Bill, main: Bill, at: Date, isLifted: boolean)
   }
 }
 
-/** What a checkout comes to now: the bill first, then those merged into it. */
-export function quote(shop: Shop, bill: Bill, at: Date) {
+/** What a checkout comes to now: the bill first, then those merged into it. Activities hold as they did at `begun`. */
+export function quote(shop: Shop, bill: Bill, at: Date, begun = at) {
   const all = [bill, ...bill.merged]
   const isLifted = all.some(each => lacking(each, at) > 0)
-  const bills = all.map(each => priced(shop, each, bill, at, isLifted))
+  const bills = all.map(each => priced(shop, each, bill, at, isLifted, begun))
   const sum = (of: (each: (typeof bills)[number]) => number) =>
     cents(bills.reduce((total, each) => total + of(each), 0))
   const total = sum(each => each.phraseMoney + each.roomMoney + each.serviceMoney + each.lacking)

@@ -46,7 +46,7 @@ export interface RoomBillRecord {
   despositlog: PickupRecord[]
 }
 
-const short = (text: string) => (text ? dateFtt('mm-dd HH:MM', text) : '')
+export const short = (text: string) => (text ? dateFtt('mm-dd HH:MM', text) : '')
 const sum = <Row>(rows: Row[], of: (row: Row) => number) => rows.reduce((total, row) => total + Number(of(row) || 0), 0)
 
 function deskLine(line: BillLine): DeskLine {

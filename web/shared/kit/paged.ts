@@ -1,4 +1,4 @@
-import { reactive, shallowRef } from 'vue'
+import { reactive, shallowRef, type Ref } from 'vue'
 import { newest } from '../../core/newest'
 import { say } from '../../core/say'
 
@@ -11,7 +11,7 @@ export interface PageOfRows<Row> {
 export type LoadPage<Row> = (page: number, size: number) => Promise<PageOfRows<Row> | undefined>
 
 /** The state of a list that comes page by page. A failed load is told and changes nothing. */
-export function usePaged<Row>(load: LoadPage<Row>, size = 10) {
+export function usePaged<Row>(load: LoadPage<Row>, size: number | Ref<number> = 10) {
   const rows = shallowRef<Row[]>([])
   const state = reactive({ page: 1, size, total: 0, busy: false, loaded: false, failed: false })
   const request = newest(load)

@@ -1,0 +1,151 @@
+import type { Page } from '@playwright/test'
+import { ask, confirm, detailOf, loseAnswer, scan } from './bills'
+import { daysAgo, testList } from './lists'
+import { dialog, expect, login, press, test, toast } from './shop'
+
+testList('/gdreport', {
+  endpoint: 'BiLLReport/GetcheckoutBills',
+  first: {
+    st: daysAgo(7),
+    ed: daysAgo(0),
+    staffid: 0,
+    pagesize: 20,
+    pageindex: 1,
+    state: '2',
+    cateid: 0,
+    roomid: 0,
+    billcode: '',
+    memid: 0
+  },
+  filters: [
+    ['操作员', '林晓', { staffid: 13 }],
+    ['单号、会员名称、手机号', ' 李明月 ', { billcode: '李明月' }],
+    ['日期起', daysAgo(30), { st: daysAgo(30) }]
+  ],
+  paging: ['pageindex', 'pagesize']
+})
+
+const rowOf = (page: Page, text: string | RegExp) => page.locator('.el-table__body tr').filter({ hasText: text })
+const payments = async (page: Page, id: number) =>
+  (await detailOf(page, id)).pay.map(({ paytypename, paymoney }) => [paytypename, paymoney])
+const figures = async (page: Page) => (await ask(page, 'Tea/GetJiaoBan', { ed: '' })).realdata[0]!
+
+// 李明月 owes 209.6 on bill 5
+test('a hung bill is settled in cash and by phone, though the form was closed meanwhile', async ({ page, shop }) => {
+  await page.clock.install()
+  await login(page)
+  const before = await figures(page)
+  await page.goto('#/gdreport')
+  await rowOf(page, '李明月').getByRole('button').first().click()
+  const detail = dialog(page, '兰亭')
+  await expect(detail).toContainText(/挂单员工：林晓.*是否挂单：是/)
+  await expect(detail.getByRole('button', { name: '反结账', exact: true })).toBeHidden()
+  await press(detail, '销账')
+
+  const form = dialog(page, '销账')
+  await form.getByPlaceholder('请输入现金').fill('50')
+  await press(form, '微信')
+  await scan(page, 'refuse')
+  await expect(toast(page, '付款码已失效')).toBeVisible()
+  await expect(form.getByRole('button', { name: '销账' })).toBeHidden()
+  await press(form, '扫码收款')
+  await scan(page, 'wait3')
+  await expect(form.getByText('用户支付中，请等待')).toBeVisible()
+  await press(form, '取消')
+  await press(detail, '销账')
+  await expect(toast(page, '还有一笔付款在等待结果')).toBeVisible()
+
+  await confirm(page, shop, 3)
+  await expect(toast(page, '销账成功')).toBeVisible()
+  await expect(detail).toBeHidden()
+  await expect(rowOf(page, '李明月')).toHaveCount(0)
+  expect((await detailOf(page, 5)).bill[0]).toMatchObject({ isfree: 3, realMoney: 209.6 })
+  expect(await payments(page, 5)).toEqual([
+    ['现金', 50],
+    ['微信', 159.6]
+  ])
+  const now = await figures(page)
+  expect([now.xj - before.xj, now.wx - before.wx, now.xzje - before.xzje].map(Math.round)).toEqual([50, 160, 210])
+  const [save, ...more] = await shop.calls('Tea/SaveBillDestory')
+  expect(save).toMatchObject({ billids: '5', memid: 2, openuser: 12, totalmoney: 209.6, yhmoney: 0, memo: '' })
+  expect(more).toEqual([])
+  expect((await shop.calls('Tea/ScanningMemeber')).map(({ payway }) => payway)).toEqual([2, 2])
+})
+
+// the office owes bills 16, 17 and 18
+test('several bills of a member are settled at once; a payment that was not saved comes back with them', async ({
+  page,
+  shop
+}) => {
+  await login(page)
+  await page.goto('#/gdreport')
+  await expect(page.getByRole('button', { name: '批量销账' })).toBeHidden()
+  await page.getByPlaceholder('会员名称、手机号、卡号').fill('湖畔')
+  await page.getByRole('option', { name: /湖畔设计院/ }).click()
+  const rows = rowOf(page, '湖畔设计院')
+  await expect(rows).toHaveCount(3)
+  for (const place of [0, 1, 2]) await rows.nth(place).locator('.el-checkbox').click()
+
+  // one of them is paid in its detail, and must not be charged again
+  await rows.first().getByRole('button').first().click()
+  await press(dialog(page, '挂单'), '销账')
+  const form = dialog(page, '销账')
+  await form.getByPlaceholder('请输入现金').fill('9999')
+  await page.keyboard.press('Enter')
+  await expect(rows).toHaveCount(2)
+
+  await press(page, '批量销账')
+  const [one, other] = [await detailOf(page, 16), await detailOf(page, 17)].map(({ pay }) => pay[0]!.paymoney)
+  const total = one! + other!
+  await expect(form).toContainText(`应付金额:${total.toFixed(2)}元`)
+  await form.getByPlaceholder('请输入金额').fill('30')
+  await press(form, '支付宝')
+  await shop.next('Tea/SaveBillDestory', { body: { code: '0', result: '系统繁忙' } })
+  await scan(page, 'paid')
+  await expect(form.getByText(/销账还没有确认保存，不要重复收款/)).toBeVisible()
+  await press(form, '取消')
+
+  await press(rows.last(), '销账')
+  await expect(form).toContainText('湖畔设计院2张挂单')
+  await loseAnswer(page, 'Tea/SaveBillDestory')
+  await press(form, '销账')
+  await expect(page.getByRole('dialog', { name: '结账成功' })).toContainText(`￥${total}`)
+  await expect(rows).toHaveCount(0)
+  expect(await shop.calls('Tea/ScanningMemeber')).toHaveLength(1)
+  const paid = [...(await payments(page, 16)), ...(await payments(page, 17))]
+  expect(paid.reduce((sum, [, money]) => sum + Number(money), 0)).toBeCloseTo(total, 2)
+  const saves = await shop.calls('Tea/SaveBillDestory')
+  expect(saves).toHaveLength(3)
+  expect(saves[2]).toEqual(saves[1])
+})
+
+test('nobody is charged for a bill that another desk has settled', async ({ page, shop }) => {
+  await login(page)
+  await page.goto('#/gdreport')
+  await press(rowOf(page, '李明月'), '销账')
+  const form = dialog(page, '销账')
+  await expect(form).toContainText('会员余额:3200元')
+  const payment = { paytype: 0, payValue: 209.6, realValue: 209.6, barcode: '' }
+  const save = {
+    memid: 2,
+    yhmoney: 0,
+    memo: '',
+    paybarcode: '',
+    billids: '5',
+    openuser: 13,
+    totalmoney: 209.6
+  } as const
+  await ask(page, 'Tea/SaveBillDestory', { ...save, paytypes: JSON.stringify([payment]) })
+
+  await press(form, '微信')
+  await scan(page, 'paid')
+  await expect(toast(page, '账单已经销账或有变化，没有收款')).toBeVisible()
+  expect(await shop.calls('Tea/ScanningMemeber')).toEqual([])
+  await page.keyboard.press('Escape')
+  await press(form, '会员余额')
+  await form.getByPlaceholder('请输入使用金额').fill('500')
+  await press(form, '销账')
+  await expect(toast(page, '销账失败')).toBeVisible()
+  expect((await ask(page, 'Member/GetMemCardById', { id: 2 }))[0]).toMatchObject({ Money: 3200 })
+  expect(await payments(page, 5)).toEqual([['现金', 209.6]])
+})

@@ -1,0 +1,142 @@
+import type {
+  BillDetail,
+  DetailedBill,
+  DetailedLine,
+  GoodsMove,
+  MergedPart,
+  PaymentRecord,
+  PickupRecord,
+  Reopening,
+  TableChange,
+  TimeSegment
+} from '../../../../contract'
+import { dateFtt } from '../../../core/dates'
+import { toFixedall } from '../../../core/money'
+import { short } from '../record'
+
+/** Lines of the same goods at the same price. Its quantity is what was ordered: returned goods are no part of it. */
+export interface GoodsGroup extends DetailedLine {
+  lines: DetailedLine[]
+}
+
+/** A looked-up bill as it is shown: made anew from each answer as a whole, never patched. */
+export interface DetailRecord {
+  currentBill: DetailedBill
+  roomtitle: string
+  /** The heading over the other bills of a merge. */
+  roomtitle2: string
+  fatherBill: MergedPart[]
+  mergeBills: MergedPart[]
+  goods: GoodsGroup[]
+  /** Goods were taken back. */
+  hasth: boolean
+  currentTime: TimeSegment[]
+  pauseTime: BillDetail['pauseTime']
+  transBill: GoodsMove[]
+  translog: TableChange[]
+  FjzList: Reopening[]
+  /** Without coupons, which are no payment. */
+  pay: PaymentRecord[]
+  despositlog: PickupRecord[]
+  /** What all its bills lacked to their least consumption. */
+  bill_min_phrase_money: number
+  /** What was hung. */
+  gdmoney: number
+  /** What was received. */
+  billprePaid: number
+}
+
+const full = (text: string) => (text ? dateFtt('YYYY-mm-dd HH:MM:SS', text) : '')
+const sum = <Row>(rows: readonly Row[], of: (row: Row) => unknown) =>
+  toFixedall(rows.reduce((total, row) => total + (Number(of(row)) || 0), 0))
+
+export const hungOn = (pay: readonly PaymentRecord[]) =>
+  sum(
+    pay.filter(({ paytypeid }) => paytypeid === 7),
+    ({ paymoney }) => paymoney
+  )
+
+function titleOf({ Id, roomid, catename, roomname, isfreename, statename, ishebing }: DetailedBill) {
+  if (!(roomid > 0)) return '商品消费'
+  const part = !ishebing ? '' : ishebing === Id ? '《主账单》' : '《子账单》'
+  return `${catename}\u00a0\u00a0-\u00a0\u00a0${roomname}\u00a0\u00a0${isfreename || statename}${part}`
+}
+
+/** The lines by goods and price, in the order in which these first come. */
+export function formatEmp_Date_TJ(lines: readonly DetailedLine[]): GoodsGroup[] {
+  const groups = new Map<string, GoodsGroup>()
+  for (const line of lines) {
+    const key = `${line.goods_id} ${line.discountprice}`
+    const group = groups.get(key) ?? { ...line, quantity: 0, lines: [] }
+    group.quantity = toFixedall(group.quantity + Math.max(0, line.quantity))
+    group.lines.push(line)
+    groups.set(key, group)
+  }
+  return [...groups.values()]
+}
+
+/** The record that an answer holds, or nothing when there is no such bill. */
+export function readDetail(answer: BillDetail): DetailRecord | undefined {
+  const [bill] = answer.bill ?? []
+  if (!bill) return
+  const detail = (answer.detail ?? []).map(line => ({ ...line, orderdate: short(line.orderdate) }))
+  const merged = answer.MergeBill ?? []
+  const pay = (answer.pay ?? []).filter(({ paytypeid, paymoney }) => paytypeid !== 9 && paytypeid !== 4 && paymoney)
+  return {
+    currentBill: { ...bill, orderdate: full(bill.orderdate), checkoutdate: full(bill.checkoutdate) },
+    roomtitle: titleOf(bill),
+    roomtitle2: bill.ishebing === bill.Id ? '子账单信息' : '主账单信息',
+    fatherBill: answer.fatherBill ?? [],
+    mergeBills: merged,
+    goods: formatEmp_Date_TJ(detail),
+    hasth: detail.some(({ state }) => state === 2),
+    currentTime: (answer.time ?? []).map(segment => ({ ...segment, starttime: short(segment.starttime) })),
+    pauseTime: (answer.pauseTime ?? []).map(pause => ({
+      ...pause,
+      startdate: short(pause.startdate),
+      enddate: short(pause.enddate)
+    })),
+    transBill: (answer.transBill ?? []).map(move => ({ ...move, orderdate: short(move.orderdate) })),
+    translog: (answer.translog ?? []).map(change => ({ ...change, operdate: short(change.operdate) })),
+    FjzList: answer.fjzbill ?? [],
+    pay: pay.map(payment => ({ ...payment, orderdate: short(payment.orderdate) })),
+    despositlog: answer.despositlog ?? [],
+    bill_min_phrase_money: sum([bill, ...merged], each => each.bill_min_phrase_money),
+    gdmoney: hungOn(pay),
+    billprePaid: Math.max(0, toFixedall(answer.summoneytable?.ds2?.[0]?.summoney ?? 0))
+  }
+}
+
+export interface Income {
+  name: string
+  amount?: number
+  off: number
+  rate?: number | string
+}
+
+/** What the bill was made of, and what was taken off. A sale has no time to charge. */
+export function incomeOf(bill: DetailedBill, isSale: boolean): Income[] {
+  const charged: Income[] = [
+    { name: '商品费', amount: bill.phraseMoney, off: bill.discount, rate: bill.discountpercentshow },
+    { name: '包间费', amount: bill.roomMoney, off: bill.discountroom, rate: bill.roompercentshow },
+    { name: '服务费', amount: bill.serviceMoney, off: bill.discountservice, rate: bill.servicepercentshow }
+  ]
+  const given: Income[] = [
+    { name: '手动优惠', off: bill.yhMoney },
+    { name: '积分抵现', off: bill.discountpoint },
+    { name: '优惠券优惠', off: bill.paymoney },
+    { name: '营销活动优惠', off: bill.discountactivity }
+  ]
+  return [
+    ...charged.slice(0, isSale ? 1 : undefined).filter(({ amount }) => Number(amount)),
+    ...given.filter(({ off }) => Number(off))
+  ]
+}
+
+/** Whether the checkout can be undone: nothing was returned since, and no other bill was settled with this one. */
+export const canReopen = ({ currentBill: { Id, state, isfree, ishebing }, hasth }: DetailRecord) =>
+  state === 1 && isfree !== 2 && !hasth && (!ishebing || ishebing === Id)
+
+/** Whether goods of this line can be taken back. What belongs to a supplier, only a sale gives back. */
+export const canReturn = (line: DetailedLine, { isfree }: DetailedBill, isSale: boolean) =>
+  line.state === 1 && Number(line.ispz) === 0 && isfree !== 1 && isfree !== 2 && (isSale || !Number(line.Ishare))

@@ -1,0 +1,12 @@
+import { accepted } from '../../../core/accepted'
+import { post } from '../../../core/requests'
+import { say } from '../../../core/say'
+import { readDetail, type DetailRecord } from './detail'
+
+/** The bill as it is now; nothing when it can't be had, and then the operator knows why. */
+export async function loadDetail(id: number): Promise<DetailRecord | undefined> {
+  const answer = await accepted(post('Tea/GetRoom_Bill_ById', { id }))
+  const record = answer && readDetail(answer.result)
+  if (answer && !record) say.error('没有找到这张账单')
+  return record
+}
