@@ -1,4 +1,5 @@
 /** Everything that the page says to the server, and what comes back: one map, compiled on both sides. */
+import type { AccountEndpoints } from './account'
 import type { BillListsEndpoints } from './billLists'
 import type { BillsEndpoints } from './bills'
 import type { BoardEndpoints } from './board'
@@ -6,6 +7,8 @@ import type { BookingsEndpoints } from './bookings'
 import type { CashbookTypesEndpoints } from './cashbookTypes'
 import type { CatalogueEndpoints } from './catalogue'
 import type { CategoriesEndpoints } from './categories'
+import type { CountingEndpoints } from './counting'
+import type { CouponsEndpoints } from './coupons'
 import type { DepositsEndpoints } from './deposits'
 import type { FrameEndpoints } from './frame'
 import type { GoodsEndpoints } from './goods'
@@ -18,10 +21,13 @@ import type { MaintenanceEndpoints } from './maintenance'
 import type { MarketingEndpoints } from './marketing'
 import type { MemberRecordsEndpoints } from './memberRecords'
 import type { MembersEndpoints } from './members'
+import type { MessagesEndpoints } from './messages'
+import type { MovementsEndpoints } from './movements'
 import type { OperationsEndpoints } from './operations'
 import type { ParametersEndpoints } from './parameters'
 import type { PaymentsEndpoints } from './payments'
 import type { PlugsEndpoints } from './plugs'
+import type { PointsEndpoints } from './points'
 import type { PrintersEndpoints } from './printers'
 import type { ReceiptEndpoints } from './receipts'
 import type { RoomEndpoints } from './room'
@@ -32,10 +38,13 @@ import type { StaffEndpoints } from './staff'
 import type { StockEndpoints } from './stock'
 import type { TablesEndpoints } from './tables'
 import type { TagsEndpoints } from './tags'
+import type { TransfersEndpoints } from './transfers'
+import type { WalletEndpoints } from './wallet'
 
 // two areas that give one name different forms don't compile
 export interface Endpoints
   extends
+    AccountEndpoints,
     BillListsEndpoints,
     BillsEndpoints,
     BoardEndpoints,
@@ -43,6 +52,8 @@ export interface Endpoints
     CashbookTypesEndpoints,
     CatalogueEndpoints,
     CategoriesEndpoints,
+    CountingEndpoints,
+    CouponsEndpoints,
     DepositsEndpoints,
     FrameEndpoints,
     GoodsEndpoints,
@@ -55,10 +66,13 @@ export interface Endpoints
     MarketingEndpoints,
     MemberRecordsEndpoints,
     MembersEndpoints,
+    MessagesEndpoints,
+    MovementsEndpoints,
     OperationsEndpoints,
     ParametersEndpoints,
     PaymentsEndpoints,
     PlugsEndpoints,
+    PointsEndpoints,
     PrintersEndpoints,
     ReceiptEndpoints,
     RoomEndpoints,
@@ -68,11 +82,14 @@ export interface Endpoints
     StaffEndpoints,
     StockEndpoints,
     TablesEndpoints,
-    TagsEndpoints {}
+    TagsEndpoints,
+    TransfersEndpoints,
+    WalletEndpoints {}
 
 export type Ask<Path extends keyof Endpoints> = Endpoints[Path]['ask']
 export type Answer<Path extends keyof Endpoints> = Endpoints[Path]['answer']
 
+export * from './account'
 export * from './base'
 export * from './hourMarks'
 export * from './hub'
@@ -93,6 +110,8 @@ export type * from './bookings'
 export type * from './cashbookTypes'
 export type * from './catalogue'
 export type * from './categories'
+export type * from './counting'
+export type * from './coupons'
 export type * from './deposits'
 export type * from './frame'
 export type * from './goods'
@@ -103,9 +122,12 @@ export type * from './lines'
 export type * from './login'
 export type * from './maintenance'
 export type * from './members'
+export type * from './messages'
+export type * from './movements'
 export type * from './parameters'
 export type * from './payments'
 export type * from './plugs'
+export type * from './points'
 export type * from './printers'
 export type * from './receipts'
 export type * from './room'
@@ -115,3 +137,5 @@ export type * from './staff'
 export type * from './stock'
 export type * from './tables'
 export type * from './tags'
+export type * from './transfers'
+export type * from './wallet'

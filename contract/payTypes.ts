@@ -81,3 +81,7 @@ export const payTypes = [
 export type PayTypeCode = (typeof payTypes)[number]['code']
 
 export const payType = (code: PayTypeCode): PayType => payTypes.find(type => type.code === code)!
+
+const counted = payTypes.filter(type => 'takings' in type)
+/** What the figures of a shift tell apart: of the types that are counted together, the first. */
+export const shiftTypes = counted.filter(type => type === counted.find(({ takings }) => takings === type.takings))

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { Endpoints } from '../contract'
 import { addDate } from '../web/core/dates'
-import { expect, login, press, test, toast, type Account } from './shop'
+import { expect, login, test, toast, type Account } from './shop'
 
 type Ask<Path extends keyof Endpoints> = Endpoints[Path]['ask']
 
@@ -13,7 +13,7 @@ interface Particulars<Path extends keyof Endpoints> {
   filters: [name: string, entered: string, asked: Partial<Ask<Path>>][]
   /** The fields of the page and of its size; no size where the server's pages are all alike. */
   paging: [page: keyof Ask<Path>, size?: keyof Ask<Path>]
-  /** The button that asks. */
+  /** The button or the tab that asks. */
   query?: string
   /** A new search stays on its page. */
   keepsPage?: boolean
@@ -42,18 +42,27 @@ export function testList<Path extends keyof Endpoints>(address: string, of: Part
     const { endpoint, query = '查询', paging } = of
     const last = async () => (await shop.calls(endpoint)).at(-1)
     const rows = page.locator('.el-table__body tr')
+    // some lists are asked anew by a press on their tab
+    const search = () =>
+      page
+        .getByRole('button', { name: query, exact: true })
+        .or(page.getByRole('tab', { name: query, exact: true }))
+        .last()
+        .click()
     await login(page, of.account)
     const answered = page.waitForResponse(response => response.url().endsWith(endpoint))
     await page.goto(`#${address}`)
-    const body = (await (await answered).json()) as { result: object }
+    const { result } = (await (await answered).json()) as { result: object | string }
     expect(await last()).toEqual(of.first)
     await expect(rows.first(), 'the demo shop has rows for it').toBeVisible()
     const count = await rows.count()
 
     // as if there were more of them
-    const many = { code: '1', result: { ...body.result, total: 95, recordcount: 95 } }
+    const isText = typeof result === 'string'
+    const more = { ...(isText ? (JSON.parse(result) as object) : result), total: 95, recordcount: 95 }
+    const many = { code: '1', result: isText ? JSON.stringify(more) : more }
     await shop.next(endpoint, { body: many })
-    await press(page, query)
+    await search()
     await shop.next(endpoint, { body: many })
     await page
       .getByRole('button', { name: /^(第 )?3( 页)?$/ })
@@ -68,16 +77,16 @@ export function testList<Path extends keyof Endpoints>(address: string, of: Part
     }
 
     await shop.next(endpoint, { body: { code: '0', result: '今天不行' } })
-    await press(page, query)
+    await search()
     await expect(toast(page, '今天不行')).toBeVisible()
     await shop.next(endpoint, { status: 500 })
-    await press(page, query)
+    await search()
     await expect(toast(page, '服务器暂时无法处理')).toBeVisible()
     await expect(rows).toHaveCount(count)
 
     for (const [name, entered] of of.filters) await enter(page, name, entered)
     await shop.next(endpoint, { body: { code: '1', result: { rows: [], data: [], total: 0, recordcount: 0 } } })
-    await press(page, query)
+    await search()
     const asked = Object.assign({}, ...of.filters.map(([, , asked]) => asked)) as object
     const all = () => shop.calls(endpoint)
     await expect.poll(all).toContainEqual(expect.objectContaining({ ...asked, [paging[0]]: of.keepsPage ? 3 : 1 }))

@@ -12,9 +12,7 @@ export const unfinishedAreas = [
   'finance',
   'mall',
   'marketing',
-  'members',
   'reports',
-  'settings',
   'staff',
   'stock',
   'supplier'
@@ -136,6 +134,7 @@ export const routes: RouteRecordRaw[] = [
       row('/consumptionActivity', 'consumptionActivity', 'marketing/activities/ConsumptionPage', { role: '5:3:3' }),
       row('/msgHistory', 'msgHistory', 'marketing/messages/HistoryPage', { role: '5:1:2' }),
       row('/msgComp', 'msgComp', 'marketing/messages/TemplatesPage', { role: '5:1:1' }),
+      row('/memberMsg', 'memberMsg', 'marketing/messages/ComposePage', { role: '5:1:0' }),
       row('/integral', 'integral', 'marketing/points/EarnedPage', { role: '5:0:0' }),
       row('/integral2', 'integral2', 'marketing/points/UsedPage', { role: '5:0:1' }),
       row('/couponDesk', 'couponDesk', 'marketing/cards/TablePage'),

@@ -99,7 +99,8 @@ function openCompany(): Company {
     role(2, '收银员', ['0']),
     role(3, '经理', ['0', '1', '4']),
     role(4, '茶艺师', ['0:0']),
-    role(5, '仓库管理员', ['2', '3', '8:1', '8:2'], warehouse)
+    role(5, '仓库管理员', ['2', '3', '8:1', '8:2'], warehouse),
+    role(6, '分店店长', ['0', '2'])
   ]
   const staff = (
     Id: number,
@@ -126,13 +127,13 @@ function openCompany(): Company {
   })
   const waiter = (Id: number, name: string, shops: number[]) => staff(Id, '', name, 0, shops, { password: '' })
   company.staff = [
-    staff(12, 'boss', '沈岚', 1, [3, 4], { approvalCode: '6666', Email: 'shen@shanlan.example' }),
+    staff(12, 'boss', '沈岚', 1, [3, 4], { approvalCode: '6666', Email: 'shen@tea.example' }),
     staff(13, 'cashier', '林晓', 2, [3]),
     staff(14, 'ware', '周仓', 5, [9], { Sex: 0 }),
     staff(15, 'lead', '顾青', 3, [3], { approvalCode: '5151', Sex: 0 }),
     staff(16, 'tea1', '陈茗', 4, [3]),
     waiter(17, '何雨', [3]),
-    staff(18, 'longjing', '方圆', 2, [4]),
+    staff(18, 'longjing', '方圆', 6, [4]),
     waiter(19, '许禾', [3]),
     waiter(20, '苏叶', [4])
   ]

@@ -1,12 +1,15 @@
+import { unhandled } from './books/notices'
 import { runningLow } from './books/stock'
 import { company } from './company'
 import { desksOf } from './sessions'
 
-/** Tells the desks of each shop that has fewer goods left than it wants to have, once this is done. */
+/** Tells the desks, once this is done, of goods that have become few, and of notices that came or were handled. */
 export async function tellingOfLowStock<Result>(work: () => Result | Promise<Result>) {
-  const before = company.shops.map(runningLow)
+  const shops = company.shops.map(shop => ({ shop, low: runningLow(shop), notices: unhandled(shop).length }))
   const result = await work()
-  for (const [index, shop] of company.shops.entries())
-    if (runningLow(shop) > before[index]!) desksOf(shop).push('UpdateSms', '')
+  for (const { shop, low, notices } of shops) {
+    if (runningLow(shop) > low) desksOf(shop).push('UpdateSms', '')
+    else if (unhandled(shop).length !== notices) desksOf(shop).push('UpdateSmsall', '')
+  }
   return result
 }

@@ -1,13 +1,18 @@
-import type { OrderedGoods } from '../../contract'
+import type { NoticeType, OrderedGoods } from '../../contract'
 import { board } from './answers/board'
+import { decideMerchant } from './books/applications'
 import { billsOf } from './books/bills'
 import { order } from './books/lines'
+import { notify } from './books/notices'
 import { house, type Room } from './books/rooms'
+import { decideBranches } from './books/shops'
 import { openTable } from './books/tables'
+import { decideWithdrawals, payTopUp } from './books/wallet'
 import { minutesLater, now } from './clock'
 import { company, nextId, type Shop } from './company'
 import { stockroom } from './books/stock'
 import { desksOf } from './sessions'
+import type { Deed } from './visit'
 
 /** A table of the shop: one in use, when there is any. */
 function someTable(shop: Shop) {
@@ -17,6 +22,12 @@ function someTable(shop: Shop) {
 
 type Desks = ReturnType<typeof desksOf>
 type Table = NonNullable<ReturnType<typeof someTable>>
+
+/** Tells the shop of something, beside the push that its desks hear. */
+function tell(shop: Shop, type: NoticeType, text: string) {
+  notify({ shop, at: now() }, type, text)
+  desksOf(shop).push('UpdateSmsall', '')
+}
 
 /** What happens at the tables of a shop while somebody watches its desk. */
 const scenes: Record<string, (desks: Desks, table: Table, shop: Shop) => void> = {
@@ -35,6 +46,7 @@ const scenes: Record<string, (desks: Desks, table: Table, shop: Shop) => void> =
       goodids: goods.map(({ Id }) => `${Id},`).join(''),
       staffNote: '茶淡一点'
     })
+    tell(shop, 3, `${category}-${roomname}已扫码点单;${goods.map(({ GoodsName }) => GoodsName).join()}`)
   },
   kitchen({ push }, { roomid, roomname, category }, shop) {
     const goods = stockroom(shop).goods.filter(({ Id }) => [2, 10].includes(Id))
@@ -48,22 +60,48 @@ const scenes: Record<string, (desks: Desks, table: Table, shop: Shop) => void> =
       is_print: 1
     })
   },
-  call: ({ push }, { roomid, roomname, category }) =>
-    push('Callservice', { text: `${category}-${roomname} 呼叫服务员`, roomid }),
+  call({ push }, { roomid, roomname, category }, shop) {
+    const text = `${category}-${roomname} 呼叫服务员`
+    push('Callservice', { text, roomid })
+    tell(shop, 4, text)
+  },
   again: ({ push }, { roomid }) => push('Callservice', { text: '这桌刚叫过', roomid, kind: 'wait' }),
-  checkout: ({ push }, { roomid, roomname, category }) =>
-    push('Callservice', { text: `${category}-${roomname} 客户呼叫结账`, roomid, kind: 'checkout' }),
-  member: ({ push }, { roomid, roomname, category }) =>
-    push('MemRegister', { text: `${category}-${roomname}`, roomid, level: '银卡会员' }),
+  checkout({ push }, { roomid, roomname, category }, shop) {
+    const text = `${category}-${roomname} 客户呼叫结账`
+    push('Callservice', { text, roomid, kind: 'checkout' })
+    tell(shop, 4, text)
+  },
+  member({ push }, { roomid, roomname, category }, shop) {
+    push('MemRegister', { text: `${category}-${roomname}`, roomid, level: '银卡会员' })
+    tell(shop, 9, `${category}-${roomname} 有新会员加入`)
+  },
   print({ push }, _table, shop) {
     const bill = billsOf(shop).findLast(({ state }) => state === 1)
     push('Printbill', { id: bill?.Id ?? 0, types: 0, jiezhang: '主账单', totalMoney: 0 })
   }
 }
 
+/** What is decided outside the shop, in the name of its owner. */
+const decisions: Record<string, (deed: Deed) => void> = {
+  topup(deed) {
+    if (payTopUp(deed)) desksOf(deed.shop).push('initShareMoney', '支付成功')
+  },
+  approve: deed => decide(deed, true),
+  refuse: deed => decide(deed, false)
+}
+
+/** Everything that waits: withdrawals, new shops, the application for online payments. */
+function decide(deed: Deed, isAccepted: boolean) {
+  decideWithdrawals(deed, isAccepted)
+  decideMerchant(deed.shop, isAccepted)
+  decideBranches(deed, isAccepted)
+}
+
 export function playScene(name: string) {
+  const decision = decisions[name]
+  if (decision) return [...company.shops].forEach(shop => decision({ shop, operator: company.staff[0]!, at: now() }))
   const scene = scenes[name]
-  if (!scene) throw new Error(`No such scene; there are ${Object.keys(scenes).join(', ')}`)
+  if (!scene) throw new Error(`No such scene; there are ${Object.keys({ ...scenes, ...decisions }).join(', ')}`)
   for (const shop of company.shops) {
     const table = someTable(shop)
     if (table) scene(desksOf(shop), table, shop)

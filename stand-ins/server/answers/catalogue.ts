@@ -6,13 +6,14 @@ import {
   deleteClass,
   deleteGoods,
   findGoods,
+  goodsWithCode,
   keepPictures,
   saveClass,
   saveGoods,
   setPicture
 } from '../books/catalogue'
 import { bestSellers, classes, type Goods } from '../books/goods'
-import { goodsOf, stockroom } from '../books/stock'
+import { deliver, goodsOf, stockroom } from '../books/stock'
 import { tagCategories } from '../books/tags'
 import { company, type Shop } from '../company'
 import { deletePicture, pictureToken } from '../pictures'
@@ -68,8 +69,30 @@ function outcome(save: () => void) {
 
 const newCode = () => randomUUID().replaceAll('-', '').slice(0, 16)
 
-/** The titles of the import's template. */
-const titles = ['商品条码', '商品名称', '商品分类', '计量单位', '零售价格', '入库单价', '报警库存'] as const
+/** A line of the import's template. Goods whose barcode the shop knows only come in. */
+function enteredGoods(shop: Shop, row: Record<string, unknown>) {
+  const text = (title: string) => String(row[title] ?? '').trim()
+  return {
+    GoodsID: text('商品条码'),
+    GoodsName: text('商品名称'),
+    GoodsClass: classes(shop).find(({ ClassName }) => ClassName === text('商品分类'))?.Id ?? ('' as const),
+    MeasureUnit: text('计量单位'),
+    Price: text('零售价格'),
+    XPrice: text('入库单价'),
+    bjKc: text('报警库存'),
+    quantity: Number(text('入库数量'))
+  }
+}
+
+function entryFault(entry: ReturnType<typeof enteredGoods>, isKnown: boolean) {
+  if (!(Number(entry.XPrice) >= 0)) return '入库单价不正确'
+  if (!(entry.quantity >= 0)) return '入库数量不正确'
+  if (isKnown) return entry.quantity ? undefined : '商品条码已经存在'
+  if (!entry.GoodsName) return '没有商品名称'
+  if (!entry.GoodsClass) return '没有这个商品分类'
+  if (!entry.MeasureUnit) return '没有计量单位'
+  return Number(entry.Price) > 0 ? undefined : '零售价格不正确'
+}
 
 export const catalogueAnswers: Answers<CatalogueEndpoints> = {
   'GoodsList/GetList': ({ goodsInfo, ishare, ...ask }, { shop }) => {
@@ -121,29 +144,23 @@ export const catalogueAnswers: Answers<CatalogueEndpoints> = {
       }))
     ),
   'UpLoad/ImportGoods': async (form, visit) => {
-    const { shop } = visit
     const rows = await sheetIn(form)
     if (!rows) return { code: '0', message: '请选择要导入的文件' }
-    const texts = rows.map(row => titles.map(title => String(row[title] ?? '').trim()))
-    const codes = new Set(stockroom(shop).goods.map(({ GoodsID }) => GoodsID))
-    for (const [index, [code, name, className, unit, price, cost]] of texts.entries()) {
-      const fault =
-        (!name && '没有商品名称') ||
-        (code && codes.has(code) && '商品条码已经存在') ||
-        (!classes(shop).some(({ ClassName }) => ClassName === className) && '没有这个商品分类') ||
-        (!unit && '没有计量单位') ||
-        (!(Number(price) > 0) && '零售价格不正确') ||
-        (!(Number(cost) >= 0) && '入库单价不正确')
+    const known = new Set(stockroom(visit.shop).goods.map(({ GoodsID }) => GoodsID))
+    const entries = rows.map(row => enteredGoods(visit.shop, row))
+    for (const [index, entry] of entries.entries()) {
+      const fault = entryFault(entry, known.has(entry.GoodsID))
       // titles stand in the first line
       if (fault) return { code: '0', message: `第${index + 2}行：${fault}，没有导入任何商品` }
-      if (code) codes.add(code)
+      if (entry.GoodsID) known.add(entry.GoodsID)
     }
-    for (const [code, GoodsName = '', className, MeasureUnit = '', Price = '', XPrice = '', bjKc = ''] of texts) {
-      const GoodsClass = classes(shop).find(({ ClassName }) => ClassName === className)!.Id
-      const GoodsID = code || newCode().toUpperCase()
-      saveGoods(visit, { GoodsID, GoodsName, GoodsClass, MeasureUnit, Price, XPrice, bjKc, PrintModel: '结账台' }, '')
+    for (const { quantity, ...entry } of entries) {
+      const GoodsID = entry.GoodsID || newCode().toUpperCase()
+      if (!goodsWithCode(visit.shop, GoodsID)) saveGoods(visit, { ...entry, GoodsID, PrintModel: '结账台' }, '')
+      const { Id } = goodsWithCode(visit.shop, GoodsID)!
+      if (quantity) deliver(visit, [{ goods_id: Id, quantity, price: Number(entry.XPrice) }], '表格导入')
     }
-    return { code: '1', message: `成功导入${texts.length}种商品` }
+    return { code: '1', message: `成功导入${entries.length}种商品` }
   },
 
   'goodsclass/GetList': (_ask, { shop }) =>

@@ -2,6 +2,7 @@ import type { FrameEndpoints } from '../../../contract'
 import { announcements, dutyToday, startDuty } from '../books/duties'
 import { handOver, shifts, statement } from '../books/handovers'
 import { log } from '../books/log'
+import { unhandled } from '../books/notices'
 import { checkoutPrinter, printersOf, printing } from '../books/printing'
 import { shopSettings } from '../books/settings'
 import { staffOf } from '../books/staff'
@@ -21,7 +22,7 @@ export const frameAnswers: Answers<FrameEndpoints> = {
     const shop = company.shops.find(shop => shop.id === Number(shopid) && operator.shops.includes(shop.id))
     return shop ? openSession(operator, shop, token) : { SessionKey: '0' }
   },
-  'Tea/GetSmsList': () => done(2),
+  'Tea/GetSmsList': (_ask, { shop }) => done(unhandled(shop).length),
   'Master/GetAllMaster': (_ask, { shop }) =>
     done(
       staffOf(shop).map(({ Id, MasterName, Mobile, role }) => ({

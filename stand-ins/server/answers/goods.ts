@@ -27,5 +27,5 @@ export const goodsAnswers: Answers<GoodsEndpoints> = {
     const ids = Ids.split(',').map(Number)
     return done(tagRows(shop).filter(({ ParentId }) => ids.includes(ParentId)))
   },
-  'Activity/GetActivityListGoods': ({ type }, { shop, at }) => done(discountsFor(shop, type === 0, at))
+  'Activity/GetActivityListGoods': ({ type }, { shop, at }) => done(discountsFor(shop, Number(type) === 0, at))
 }

@@ -1,5 +1,6 @@
 import type { Endpoints } from '../../../contract'
 import type { Visit } from '../visit'
+import { accountAnswers } from './account'
 import { billListsAnswers } from './billLists'
 import { billsAnswers } from './bills'
 import { boardAnswers } from './board'
@@ -7,6 +8,8 @@ import { bookingsAnswers } from './bookings'
 import { cashbookTypesAnswers } from './cashbookTypes'
 import { catalogueAnswers } from './catalogue'
 import { categoriesAnswers } from './categories'
+import { countingAnswers } from './counting'
+import { couponsAnswers } from './coupons'
 import { depositsAnswers } from './deposits'
 import { frameAnswers } from './frame'
 import { goodsAnswers } from './goods'
@@ -19,10 +22,13 @@ import { maintenanceAnswers } from './maintenance'
 import { marketingAnswers } from './marketing'
 import { memberRecordsAnswers } from './memberRecords'
 import { membersAnswers } from './members'
+import { messagesAnswers } from './messages'
+import { movementsAnswers } from './movements'
 import { operationsAnswers } from './operations'
 import { parametersAnswers } from './parameters'
 import { paymentsAnswers } from './payments'
 import { plugsAnswers } from './plugs'
+import { pointsAnswers } from './points'
 import { printersAnswers } from './printers'
 import { receiptsAnswers } from './receipts'
 import { roomAnswers } from './room'
@@ -33,6 +39,8 @@ import { staffAnswers } from './staff'
 import { stockAnswers } from './stock'
 import { tablesAnswers } from './tables'
 import { tagsAnswers } from './tags'
+import { transfersAnswers } from './transfers'
+import { walletAnswers } from './wallet'
 
 /** What answers each endpoint of a map: one without an answer doesn't compile. */
 export type Answers<Map> = {
@@ -42,6 +50,7 @@ export type Answers<Map> = {
 }
 
 export const answers: Answers<Endpoints> = {
+  ...accountAnswers,
   ...billListsAnswers,
   ...billsAnswers,
   ...boardAnswers,
@@ -49,6 +58,8 @@ export const answers: Answers<Endpoints> = {
   ...cashbookTypesAnswers,
   ...catalogueAnswers,
   ...categoriesAnswers,
+  ...countingAnswers,
+  ...couponsAnswers,
   ...depositsAnswers,
   ...frameAnswers,
   ...goodsAnswers,
@@ -61,10 +72,13 @@ export const answers: Answers<Endpoints> = {
   ...marketingAnswers,
   ...memberRecordsAnswers,
   ...membersAnswers,
+  ...messagesAnswers,
+  ...movementsAnswers,
   ...operationsAnswers,
   ...parametersAnswers,
   ...paymentsAnswers,
   ...plugsAnswers,
+  ...pointsAnswers,
   ...printersAnswers,
   ...receiptsAnswers,
   ...roomAnswers,
@@ -74,5 +88,7 @@ export const answers: Answers<Endpoints> = {
   ...staffAnswers,
   ...stockAnswers,
   ...tablesAnswers,
-  ...tagsAnswers
+  ...tagsAnswers,
+  ...transfersAnswers,
+  ...walletAnswers
 }

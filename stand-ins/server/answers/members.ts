@@ -2,7 +2,7 @@ import { payTypes, type ListedMember, type MemberRecharge, type MembersEndpoints
 import { billsOf } from '../books/bills'
 import { exchangePoints, openCard, payOut, recharge, rechargeSlip, setPoints } from '../books/cards'
 import { owed } from '../books/checkout'
-import { couponDefinitions, couponHasEnded, coupons, couponsOf, giveCoupon, issuedCoupon } from '../books/coupons'
+import { couponDefinitions, couponFault, coupons, couponsOf, giveCoupon, issuedCoupon } from '../books/coupons'
 import { cents } from '../books/fees'
 import { levels } from '../books/levels'
 import {
@@ -214,8 +214,7 @@ export const membersAnswers: Answers<MembersEndpoints> = {
       ({ BatchCode, StateType, member }) => BatchCode === BillCode && StateType === 2 && member.CardID === CardId
     )
     if (!coupon) return done({ rows: null, obj: '优惠券不存在' })
-    return done(
-      couponHasEnded(coupon, at) ? { rows: [], obj: '优惠券已过期' } : { rows: [issuedCoupon(coupon)], obj: '' }
-    )
+    const fault = couponFault(shop, coupon, at)
+    return done(fault ? { rows: [], obj: fault } : { rows: [issuedCoupon(coupon)], obj: '' })
   }
 }

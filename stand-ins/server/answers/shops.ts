@@ -1,12 +1,24 @@
-import type { ShopsEndpoints } from '../../../contract'
+import type { Answer, Right, ShopsEndpoints } from '../../../contract'
 import { askForReview, branches, closeBranch, saveBranch } from '../books/shops'
 import { codeFault, sendCode } from '../books/smsCodes'
 import { needs } from '../rights'
-import { done } from '../visit'
+import { done, Refusal, type Visit } from '../visit'
 import type { Answers } from './index'
 import { pageOf } from './paging'
 
 const purpose = 'shops'
+
+/** Does something for the right SMS code. `work` gives false when there is no such shop; a refusal has no words here. */
+function withCode(visit: Visit, right: Right, code: string, work: () => boolean): Answer<'Shop/SaveShop'> {
+  try {
+    needs(visit, right)
+    const fault = codeFault(visit, purpose, code)
+    return fault ? { code: fault, result: 0 } : work() ? done(1) : { code: '2', result: 0 }
+  } catch (refusal) {
+    if (refusal instanceof Refusal) return done(0)
+    throw refusal
+  }
+}
 
 export const shopsAnswers: Answers<ShopsEndpoints> = {
   'Shop/GetShopList': (ask, { shop }) =>
@@ -20,18 +32,9 @@ export const shopsAnswers: Answers<ShopsEndpoints> = {
     sendCode(visit, purpose)
     return done('Ok')
   },
-  'Shop/SaveShop': (given, visit) => {
-    needs(visit, given.Id ? '8:3:1' : '8:3:0')
-    const fault = codeFault(visit, purpose, given.Code)
-    if (fault) return { code: fault, result: 0 }
-    return saveBranch(visit, given) ? done(1) : { code: '2', result: 0 }
-  },
-  'Shop/DelShop': ({ Id, Code }, visit) => {
-    needs(visit, '8:3:2')
-    const fault = codeFault(visit, purpose, Code)
-    if (fault) return { code: fault, result: 0 }
-    return closeBranch(visit, Id) ? done(1) : { code: '2', result: 0 }
-  },
+  'Shop/SaveShop': (given, visit) =>
+    withCode(visit, given.Id ? '8:3:1' : '8:3:0', given.Code, () => saveBranch(visit, given)),
+  'Shop/DelShop': ({ Id, Code }, visit) => withCode(visit, '8:3:2', Code, () => closeBranch(visit, Id)),
   'Shop/submit_examine': ({ Id }, visit) => {
     needs(visit, '8:3:1')
     askForReview(visit, Id)

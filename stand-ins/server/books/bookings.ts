@@ -3,6 +3,7 @@ import { timeText } from '../clock'
 import { kept, nextId, staffName, type Shop } from '../company'
 import { refuse, type Deed } from '../visit'
 import { log } from './log'
+import { notify } from './notices'
 import { roomOf } from './rooms'
 import { roomState } from './tables'
 
@@ -36,7 +37,9 @@ export function book(deed: Deed, form: Booking) {
   if (known) return Object.assign(known, saved)
   const booking: KeptBooking = { ...saved, Id: nextId(), orderdate: timeText(at), state: '0' }
   bookings(shop).push(booking)
-  log(deed, '预订', { ...aboutBooking(shop, booking), Memo: `预抵时间${booking.arrivatedate}` })
+  const about = aboutBooking(shop, booking)
+  log(deed, '预订', { ...about, Memo: `预抵时间${booking.arrivatedate}` })
+  notify(deed, 2, `${about.Mem}预订了${about.RoomName}，${booking.arrivatedate.slice(5, 16)}到店`)
   return booking
 }
 

@@ -1,16 +1,18 @@
 import type { PayTypeCode } from '../../../contract'
-import { timeText } from '../clock'
+import { minutesLater, timeText } from '../clock'
 import { staffName } from '../company'
 import { refuse, type Deed } from '../visit'
 import { aboutBill, billById, ledger, newBill, openBill, openBillOf, seat, type Bill, type Settlement } from './bills'
 import { earnPoints, moveUp, payByCard, undoOnCard } from './cards'
 import { couponsOf, giveBackCoupon, useCoupon } from './coupons'
 import { cents } from './fees'
+import { pointsFor } from './levels'
 import { log, type Operation } from './log'
+import { giveFor, takeGiftsBack } from './marketing'
 import { levelOf, memberOf } from './members'
 import { paidBy, pay, standing, takeBack } from './payments'
 import { pointsRules } from './points'
-import { quote } from './prices'
+import { activitiesFor, quote } from './prices'
 import { bringBack, checkStock, sellGoods } from './stock'
 
 const FREE = 6
@@ -62,13 +64,25 @@ const differs = (one: number, other: number, bills = 1) => Math.abs(one - other)
 
 type Quote = ReturnType<typeof quote>
 
+/**
+ * What is due. An activity that began or ended while the desk was taking the money holds as the desk had it, and so does
+ * a bill that was charged without any: a payment may have been made already.
+ */
+function dueFor({ shop, at }: Deed, bill: Bill, { activity }: Terms): Quote {
+  const now = quote(shop, bill, at)
+  const fits = (due: Quote) => !differs(activity, due.activity, due.bills.length)
+  if (fits(now)) return now
+  const others = [activitiesFor(shop, bill, minutesLater(at, -30)), []]
+  return others.map(activities => quote(shop, bill, at, activities)).find(fits) ?? now
+}
+
 /** Refuses what doesn't cover the bill to the cent; gives what is left to the member prices. */
 function checkMoney({ bills, total, discounts, activity, prepaid, due }: Quote, terms: Terms) {
   if (differs(terms.total, total)) refuse('账单金额已变化，请重新结账')
   const { coupon, pointsMoney, manual, gift, points, payments } = terms
   const entered = [coupon, pointsMoney, manual, gift, points, ...payments.map(({ money }) => money)]
-  if (entered.some(amount => !(amount >= 0)) || differs(terms.activity, activity, bills.length))
-    refuse('付款金额不正确')
+  if (entered.some(amount => !(amount >= 0))) refuse('付款金额不正确')
+  if (differs(terms.activity, activity, bills.length)) refuse('活动优惠已变化，请重新结账')
   const paid = moneyOf(payments, type => type !== COUPON)
   const own = cents(total - sum([prepaid, paid, terms.activity, coupon, pointsMoney, manual]))
   if (differs(own, discounts, bills.length))
@@ -91,7 +105,7 @@ function useCard(deed: Deed, bill: Bill, terms: Terms, earned: number) {
   if (gift > balance) refuse('付款金额不正确')
   payByCard(deed, member, { money: cents(balance - gift), gift, points }, bill.Id)
   if (couponId) useCoupon(deed, member, couponId, bill.Id)
-  if (levelOf(shop, member).IsPointCard) earnPoints(deed, member, earned, bill.Id)
+  earnPoints(deed, member, pointsFor(levelOf(shop, member), earned), bill.Id)
 }
 
 /** Closes one bill of a checkout at the prices that it charged. */
@@ -110,7 +124,7 @@ function close({ shop, at }: Deed, { bill, lines }: Quote['bills'][number], sett
 export function settle(deed: Deed, bill: Bill, terms: Terms) {
   const { shop, at } = deed
   openBill(shop, bill.Id)
-  const due = quote(shop, bill, at)
+  const due = dueFor(deed, bill, terms)
   const own = checkMoney(due, terms)
   const kind = terms.payments.some(({ type }) => type === FREE)
     ? 1
@@ -152,6 +166,8 @@ export function settle(deed: Deed, bill: Bill, terms: Terms) {
   log(deed, Type, { ...aboutBill(shop, bill), Total: cents(paid + given), Memo: terms.memo })
   const member = memberOf(shop, bill.memberId)
   if (member) moveUp(deed, member)
+  const consumed = cents(paid + due.prepaid)
+  if (member && !kind) giveFor(deed, 6, member, bill.Id, amount => consumed >= amount)
   return made
 }
 
@@ -233,6 +249,7 @@ export function reopen(deed: Deed, id: number, { goesOn, memo = '' }: { goesOn: 
 
   undoOnCard(deed, bill.Id)
   if (settled.couponId) giveBackCoupon(deed, settled.couponId)
+  takeGiftsBack(deed, 6, bill.Id)
   const undone = standing(bill).filter(({ why }) => why !== 'prepaid')
   for (const payment of undone) takeBack(deed, payment)
   if (!bill.roomid) for (const line of bill.lines) bringBack(deed, line.goods_id, line.quantity, bill.Id, 'reopened')

@@ -1,74 +1,194 @@
-import type { CouponKind, IssuedCoupon } from '../../../contract'
-import { dayText, minutesLater } from '../clock'
+import type {
+  CouponDefinition,
+  CouponGiveType,
+  CouponKind,
+  CouponToSave,
+  CouponValidityType,
+  IssuedCoupon
+} from '../../../contract'
+import { dayText, minutesLater, now, timeDigits } from '../clock'
 import { keptTogether, nextId, type Shop } from '../company'
 import { refuse, type Deed } from '../visit'
 import { log } from './log'
 import { aboutMember, type Member } from './members'
 
-/** What a coupon is worth, for whom and for how long. */
-export interface CouponDefinition {
-  Id: number
-  CouponName: string
-  CouponType: CouponKind
-  CouponValue: number | string
-  DownMoney: number
-  /** Days from the gift on; 0 for ever. */
-  days: number
-  /** How many one member may get in a day and in all, and use in a day; 0 for no limit. */
-  PeopleDayGet: number
-  PeopleGet: number
-  PeopleDayUse: number
+/** What a coupon is worth, for whom and for how long. How many there are, their own records tell. */
+type Definition = Omit<CouponDefinition, 'cIssuedNum' | 'cUsedNum'>
+
+/** When a coupon can be used: both days "YYYY-MM-DD", empty for an open end. */
+interface Term {
+  ValidityType: CouponValidityType
+  begins: string
+  ends: string
 }
 
 /** A coupon with its number; also when it was used or revoked, it keeps its record. */
-export interface Coupon {
+export interface Coupon extends Term {
   Id: number
   BatchCode: string
-  definition: CouponDefinition
+  definition: Definition
   member: Member
+  /** Where it was given. */
   shop: Shop
   /** 2 held, 3 used, 4 revoked. */
   StateType: 2 | 3 | 4
-  /** How it reached the member: 0 by a consumption, 1 by hand, 2 by a recharge, 3 by registering. */
-  GiveType: 0 | 1 | 2 | 3
+  GiveType: CouponGiveType
   /** The bill or the recharge that brought it; 0 for none. */
   source: number
   sent: Date
-  /** "YYYY-MM-DD"; empty for ever. */
-  ends: string
   used?: Date
+  /** Where it was used. */
+  usedIn?: Shop
   revoked?: Date
   billId: number
 }
 
-const define = (
+const daysLater = (at: Date, days: number) => dayText(minutesLater(at, days * 24 * 60))
+const everyDay = '[1,2,3,4,5,6,7]'
+
+function define(
   Id: number,
   CouponName: string,
   CouponType: CouponKind,
   CouponValue: number | string,
-  more: Partial<CouponDefinition> = {}
-): CouponDefinition => ({
-  Id,
-  CouponName,
-  CouponType,
-  CouponValue,
-  DownMoney: 0,
-  days: 0,
-  PeopleDayGet: 0,
-  PeopleGet: 0,
-  PeopleDayUse: 0,
-  ...more
+  more: Partial<Definition> = {}
+): Definition {
+  return {
+    Id,
+    BillCode: `YHQ${String(Id).padStart(4, '0')}`,
+    CouponName,
+    CouponType,
+    CouponValue,
+    cPreNum: 0,
+    DownMoney: 0,
+    ValidityType: 1,
+    PassTimeStart: null,
+    PassTimeEnd: null,
+    PassTimeStartDay: 0,
+    PassTimeDay: 0,
+    Weeks: everyDay,
+    IsUseOnline: 1,
+    PeopleDayUse: 0,
+    PeopleDayGet: 0,
+    PeopleGet: 0,
+    Status: 1,
+    CreateTime: timeDigits(minutesLater(now(), -60 * 24 * 60 + Id)),
+    IsMaster: 1,
+    OnlineGetCoupType: 0,
+    ShopName: '',
+    ...more
+  }
+}
+
+const from = (PassTimeStartDay: number, PassTimeDay: number) => ({
+  ValidityType: 3 as const,
+  PassTimeStartDay,
+  PassTimeDay
 })
 
 export const couponDefinitions = keptTogether(() => [
-  define(1, '新年茶礼券', 1, 30, { DownMoney: 100 }),
+  define(1, '新年茶礼券', 1, 30, { DownMoney: 100, cPreNum: 2000 }),
   define(2, '全场折扣券', 2, '0.8,0.9,1'),
-  define(3, '满千立减', 1, 200, { DownMoney: 1000 }),
-  define(4, '生日茶点券', 1, 20, { days: 30, PeopleGet: 1 }),
-  define(5, '雨天暖茶券', 1, 15, { DownMoney: 60, days: 14, PeopleDayGet: 1, PeopleDayUse: 1 })
+  define(3, '满千立减', 1, 200, { DownMoney: 1000, cPreNum: 100, IsMaster: 0 }),
+  define(4, '生日茶点券', 1, 20, { ...from(1, 30), PeopleGet: 1, IsUseOnline: 3, IsMaster: 0 }),
+  define(5, '雨天暖茶券', 1, 15, { ...from(1, 14), DownMoney: 60, PeopleDayGet: 1, PeopleDayUse: 1 }),
+  define(6, '工作日午茶券', 2, '0.88,0.5,1', { Weeks: '[1,2,3,4,5]', cPreNum: 200 }),
+  define(7, '开业纪念券', 1, 50, { DownMoney: 200, cPreNum: 6 }),
+  define(8, '伴手礼兑换券', 3, 1, { cPreNum: 50 }),
+  define(9, '早春尝鲜券', 1, 10, {
+    ...{ ValidityType: 2, PassTimeStart: daysLater(now(), -42), PassTimeEnd: daysLater(now(), -3) },
+    ...{ OnlineGetCoupType: 1, ShopName: '山岚茶舍·湖滨店' }
+  }),
+  define(10, '老友重聚券', 1, 25, { ...from(3, 60), DownMoney: 150, cPreNum: 100, PeopleGet: 2 })
 ])
 
 export const coupons = keptTogether((): Coupon[] => [])
+/** Numbers that were printed ahead: whoever gives coupons of their kind takes these first. */
+export const blankCoupons = keptTogether((): Pick<Coupon, 'Id' | 'BatchCode' | 'definition'>[] => [])
+
+const blank = (definition: Definition) => {
+  const Id = nextId()
+  return { Id, BatchCode: `Q${Id}`, definition }
+}
+
+export const definitionOf = (shop: Shop, id: number) =>
+  couponDefinitions(shop).find(({ Id }) => Id === Number(id)) ?? refuse('优惠券不存在')
+
+const issuedOf = (shop: Shop, definition: Definition) =>
+  coupons(shop).filter(coupon => coupon.definition === definition)
+
+export function definitionRecord(shop: Shop, definition: Definition): CouponDefinition {
+  const issued = issuedOf(shop, definition)
+  const cUsedNum = issued.filter(({ StateType }) => StateType === 3).length
+  return { ...definition, cIssuedNum: issued.length, cUsedNum }
+}
+
+/** A picked date arrives as UTC text of its own midnight here. */
+const localDay = (date: string | null | undefined) =>
+  date?.endsWith('Z') ? dayText(new Date(date)) : (date?.slice(0, 10) ?? null)
+
+/** Saves a new definition, or another form of one that is known. What was issued keeps its own days. */
+export function saveDefinition({ shop, at }: Deed, { Id, ...given }: CouponToSave) {
+  const known = Id ? definitionOf(shop, Id) : undefined
+  const number = (value: number | string | null | undefined) => Number(value) || 0
+  const CouponType = Number(given.CouponType) as CouponKind
+  const ValidityType = Number(given.ValidityType) as CouponValidityType
+  const typed = {
+    CouponName: given.CouponName.trim(),
+    CouponType,
+    CouponValue: CouponType === 1 ? Number(given.CouponValue) : given.CouponValue,
+    cPreNum: number(given.cPreNum),
+    DownMoney: number(given.DownMoney),
+    ValidityType,
+    PassTimeStart: localDay(given.PassTimeStart),
+    PassTimeEnd: localDay(given.PassTimeEnd),
+    PassTimeStartDay: number(given.PassTimeStartDay),
+    PassTimeDay: number(given.PassTimeDay),
+    Weeks: given.Weeks,
+    IsUseOnline: given.IsUseOnline,
+    PeopleDayUse: number(given.PeopleDayUse),
+    PeopleDayGet: number(given.PeopleDayGet),
+    PeopleGet: number(given.PeopleGet)
+  }
+  const values = CouponType === 1 ? [typed.CouponValue] : CouponType === 2 ? String(typed.CouponValue).split(',') : []
+  const most = CouponType === 1 ? Infinity : 1
+  if (values.some(value => value === '' || !(Number(value) >= 0 && Number(value) <= most)))
+    refuse(CouponType === 1 ? '金额不正确' : '折扣应在0到1之间')
+  const { PassTimeStart, PassTimeEnd, PassTimeDay, CouponName } = typed
+  if (!CouponName) refuse('请输入优惠券名称')
+  if (ValidityType === 2 && !(PassTimeStart && PassTimeEnd && PassTimeStart <= PassTimeEnd)) refuse('有效时间不正确')
+  if (ValidityType === 3 && PassTimeDay < 1) refuse('请填写有效天数')
+  if (known) Object.assign(known, typed)
+  else couponDefinitions(shop).push({ ...define(nextId(), '', 1, 0), ...typed, CreateTime: timeDigits(at) })
+}
+
+export function issueCoupons({ shop }: Deed, id: number, isOn: boolean) {
+  const definition = definitionOf(shop, id)
+  const Status = isOn ? 1 : 0
+  if (definition.Status === Status) refuse(isOn ? '优惠券正在发放' : '优惠券已经暂停')
+  definition.Status = Status
+}
+
+/** False when it has to stay, for the coupons that were issued of it. */
+export function deleteDefinition({ shop }: Deed, id: number) {
+  const definition = definitionOf(shop, id)
+  if (issuedOf(shop, definition).length) return false
+  couponDefinitions(shop).splice(couponDefinitions(shop).indexOf(definition), 1)
+  return true
+}
+
+/** Prints numbers ahead. */
+export const printCoupons = ({ shop }: Deed, id: number, count: number) =>
+  blankCoupons(shop).push(...Array.from({ length: count }, () => blank(definitionOf(shop, id))))
+
+/** The day of the gift is the first. */
+function termOf(definition: Definition, at: Date): Term {
+  const { ValidityType, PassTimeStart, PassTimeEnd, PassTimeStartDay, PassTimeDay } = definition
+  if (ValidityType === 1) return { ValidityType, begins: '', ends: '' }
+  if (ValidityType === 2) return { ValidityType, begins: PassTimeStart ?? '', ends: PassTimeEnd ?? '' }
+  const wait = Math.max(0, PassTimeStartDay - 1)
+  return { ValidityType, begins: daysLater(at, wait), ends: daysLater(at, wait + PassTimeDay - 1) }
+}
 
 export function giveCoupon(
   deed: Deed,
@@ -78,28 +198,21 @@ export function giveCoupon(
   { GiveType = 1, source = 0 }: Partial<Pick<Coupon, 'GiveType' | 'source'>> = {}
 ) {
   const { shop, at } = deed
-  const definition = couponDefinitions(shop).find(({ Id }) => Id === Number(definitionId)) ?? refuse('优惠券不存在')
-  const got = coupons(shop).filter(coupon => coupon.member === member && coupon.definition === definition)
+  const definition = definitionOf(shop, definitionId)
+  const issued = issuedOf(shop, definition)
+  const got = issued.filter(coupon => coupon.member === member)
   const today = got.filter(({ sent }) => dayText(sent) === dayText(at))
-  const over = (limit: number, before: Coupon[]) => limit > 0 && before.length + count > limit
+  const over = (limit: number | null, before: Coupon[]) => Number(limit) > 0 && before.length + count > Number(limit)
+  const term = termOf(definition, at)
   if (!Number.isInteger(count) || count < 1) refuse('请填写赠送张数')
+  if (!definition.Status) refuse('该优惠券已暂停发放')
+  if (over(definition.cPreNum, issued)) refuse('该优惠券已领完')
+  if (hasEnded(term, at)) refuse('该优惠券已过期')
   if (over(definition.PeopleGet, got) || over(definition.PeopleDayGet, today)) refuse('超过该优惠券的领取限制')
-  const ends = definition.days ? dayText(minutesLater(at, definition.days * 24 * 60)) : ''
   for (let each = 0; each < count; each++) {
-    const Id = nextId()
-    coupons(shop).push({
-      Id,
-      BatchCode: `Q${Id}`,
-      definition,
-      member,
-      shop,
-      StateType: 2,
-      GiveType,
-      source,
-      sent: at,
-      ends,
-      billId: 0
-    })
+    const printed = blankCoupons(shop).findIndex(other => other.definition === definition)
+    const [numbered = blank(definition)] = printed < 0 ? [] : blankCoupons(shop).splice(printed, 1)
+    coupons(shop).push({ ...numbered, ...term, member, shop, StateType: 2, GiveType, source, sent: at, billId: 0 })
   }
   log(deed, '赠送优惠卷', { ...aboutMember(member), Memo: `赠送${definition.CouponName}${count}张` })
 }
@@ -110,26 +223,39 @@ export function revokeCoupon({ at }: Deed, coupon: Coupon) {
   Object.assign(coupon, { StateType: 4, revoked: at })
 }
 
-export const couponHasEnded = ({ ends }: Coupon, at: Date) => ends !== '' && ends < dayText(at)
+const hasEnded = ({ ends }: Term, at: Date) => ends !== '' && ends < dayText(at)
 
-/** What a member can still use. */
+/** What a member holds, today or some other day. */
 export const couponsOf = (shop: Shop, member: Member | undefined, at: Date) =>
-  coupons(shop).filter(coupon => coupon.member === member && coupon.StateType === 2 && !couponHasEnded(coupon, at))
+  coupons(shop).filter(coupon => coupon.member === member && coupon.StateType === 2 && !hasEnded(coupon, at))
+
+/** Why a coupon that a member holds can't be used now; nothing when it can. */
+export function couponFault(shop: Shop, coupon: Coupon, at: Date) {
+  const { definition, member, begins } = coupon
+  const today = dayText(at)
+  if (hasEnded(coupon, at)) return '优惠券已过期'
+  if (begins > today) return `优惠券${begins}起可以使用`
+  if (!(JSON.parse(definition.Weeks) as number[]).includes(at.getDay() || 7)) return '优惠券今天不能使用'
+  const isSame = (other: Coupon) => other.member === member && other.used && dayText(other.used) === today
+  const limit = Number(definition.PeopleDayUse)
+  if (limit > 0 && issuedOf(shop, definition).filter(isSame).length >= limit) return '今天已经用过这种优惠券'
+}
 
 export function useCoupon({ shop, at }: Deed, member: Member, id: number, billId: number) {
   const coupon = couponsOf(shop, member, at).find(({ Id }) => Id === Number(id)) ?? refuse('优惠券已使用')
-  Object.assign(coupon, { StateType: 3, used: at, billId })
+  Object.assign(coupon, { StateType: 3, used: at, usedIn: shop, billId })
 }
 
 /** The member may use the coupon of an undone checkout again. */
 export function giveBackCoupon({ shop }: Deed, id: number) {
   const coupon = coupons(shop).find(({ Id }) => Id === id)
-  if (coupon) Object.assign(coupon, { StateType: 2, used: undefined, billId: 0 })
+  if (coupon) Object.assign(coupon, { StateType: 2, used: undefined, usedIn: undefined, billId: 0 })
 }
 
-export function issuedCoupon({ Id, BatchCode, definition, sent, ends }: Coupon): IssuedCoupon {
+export function issuedCoupon({ Id, BatchCode, definition, ValidityType, begins, ends }: Coupon): IssuedCoupon {
   const { CouponName, CouponType, CouponValue, DownMoney } = definition
-  const BeginTime = ends && dayText(sent)
-  const validity = { ValidityType: ends ? 3 : 1, BeginTime, ListEndTime: ends }
-  return { Id, BatchCode, CouponName, CouponType, CouponValue, DownMoney, ...validity }
+  return {
+    ...{ Id, BatchCode, CouponName, CouponType, CouponValue, DownMoney },
+    ...{ ValidityType, BeginTime: begins, ListEndTime: ends }
+  }
 }

@@ -98,6 +98,12 @@ export function savePlan({ shop }: Deed, { Id, UpLevelType, UpLevelNum, UpLevelI
   return true
 }
 
+/** The points that so much consumption earns. */
+export function pointsFor({ IsPointCard, isCash, PointInfo }: MemberLevel, paid: number) {
+  const [from = 0, percent = 0] = PointInfo.split('|').map(Number)
+  return IsPointCard && isCash && paid >= from ? Math.floor((paid * percent) / 100) : 0
+}
+
 /** The last day of a card that is made on a level with a term, as the number YYYYMMDD; 0 for none. */
 export function termEnd({ IsTimeCard, TimeCardQty, TimeCardType }: MemberLevel, from: Date) {
   if (!IsTimeCard || !TimeCardQty) return 0

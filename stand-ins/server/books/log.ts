@@ -1,5 +1,6 @@
 import { kept, nextId } from '../company'
 import type { Deed } from '../visit'
+import { writeOf } from './messages'
 
 /** The log of operations, in the words that its lists filter by. */
 export type Operation =
@@ -56,8 +57,9 @@ export interface LogEntry {
 export const operations = kept((): LogEntry[] => [])
 
 /** Writes down what was done. */
-export function log({ shop, operator, at }: Deed, Type: Operation, about: Partial<LogEntry> = {}) {
-  operations(shop).push({
+export function log(deed: Deed, Type: Operation, about: Partial<LogEntry> = {}) {
+  const { shop, operator, at } = deed
+  const entry: LogEntry = {
     OpCode: nextId(),
     at,
     Type,
@@ -72,5 +74,7 @@ export function log({ shop, operator, at }: Deed, Type: Operation, about: Partia
     CardID: '',
     OtherData: '',
     ...about
-  })
+  }
+  operations(shop).push(entry)
+  writeOf(deed, entry)
 }

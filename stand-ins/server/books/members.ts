@@ -4,6 +4,7 @@ import { keptTogether, nextId, staffName, type Shop } from '../company'
 import { refuse, type Deed } from '../visit'
 import { levelById, levels, termEnd } from './levels'
 import { log } from './log'
+import { notify } from './notices'
 
 /** A member with the card. Its money and points are changed by `cards.ts` alone. */
 export interface Member {
@@ -81,6 +82,7 @@ export function register(deed: Deed, card: NewCard, brings = ''): Member {
   member.PassDate ||= termEnd(levelOf(deed.shop, member), deed.at)
   everybody(deed.shop).push(member)
   log(deed, '新增会员', { ...aboutMember(member), Memo: `新增会员${member.CardName}${brings}` })
+  notify(deed, 9, `新会员${member.CardName}（${member.Mobile}）加入`)
   return member
 }
 

@@ -1,3 +1,4 @@
+import type { GoodsActivity } from '../../../contract'
 import type { Shop } from '../company'
 import { amounts, counts, lacking, seat, type Bill, type Line } from './bills'
 import { cents } from './fees'
@@ -14,13 +15,13 @@ function memberPrice({ price, ispz, IsDiscount, MemberZk }: Line, level: ReturnT
   return own ? Number(own.slice(own.indexOf(':') + 1)) || price : price
 }
 
-/** What the shop's activities leave of a price. */
-function activityPrice(shop: Shop, line: Line, standing: number, isMember: boolean, at: Date) {
+/** What activities leave of a price. They add up, but at a walk-in's table the last one counts. */
+function activityPrice(activities: GoodsActivity[], line: Line, standing: number, addsUp: boolean) {
   if (line.price <= 0) return standing
-  return discountsFor(shop, isMember, at).reduce((price, { Sendway, ActInfo }) => {
+  return activities.reduce((price, { Sendway, ActInfo }) => {
     const [rule] = JSON.parse(ActInfo) as { value1: number | string; value3: string }[]
     if (!rule?.value3.split(',').includes(String(line.goods_id))) return price
-    const base = isMember ? price : line.price
+    const base = addsUp ? price : line.price
     return Math.max(0, cents(Number(Sendway) ? base - Number(rule.value1) : (base / 10) * Number(rule.value1)))
   }, standing)
 }
@@ -37,7 +38,7 @@ const shared = (shop: Shop, { goods_id, Ishare, ShareMoney, quantity }: Line) =>
   )
 
 /** A bill at the prices that its checkout charges. Member discounts don't count on a total that was lifted. */
-function priced(shop: Shop, bill: Bill, main: Bill, at: Date, isLifted: boolean, begun: Date) {
+function priced(shop: Shop, bill: Bill, main: Bill, at: Date, isLifted: boolean, activities: GoodsActivity[]) {
   const member = memberOf(shop, main.memberId)
   const level = member && levelOf(shop, member)
   const rates = level?.IsDiscountCard && !isLifted && seat(bill)?.rule.open_billing_discount ? level : undefined
@@ -46,7 +47,7 @@ function priced(shop: Shop, bill: Bill, main: Bill, at: Date, isLifted: boolean,
   const lines = bill.lines.filter(counts).map(line => {
     const own = level ? memberPrice(line, level) : line.price
     // activities are for the bill itself
-    const less = bill === main ? cents(own - activityPrice(shop, line, own, member !== undefined, begun)) : 0
+    const less = bill === main ? cents(own - activityPrice(activities, line, own, !!member || !main.roomid)) : 0
     if (!isLifted) discount += (line.price - own) * line.quantity
     activity += less * line.quantity
     sharemoney += shared(shop, line)
@@ -67,11 +68,15 @@ function priced(shop: Shop, bill: Bill, main: Bill, at: Date, isLifted: boolean,
   }
 }
 
-/** What a checkout comes to now: the bill first, then those merged into it. Activities hold as they did at `begun`. */
-export function quote(shop: Shop, bill: Bill, at: Date, begun = at) {
+/** The activities that hold for a bill. */
+export const activitiesFor = (shop: Shop, { memberId }: Bill, at: Date) =>
+  discountsFor(shop, memberOf(shop, memberId) !== undefined, at)
+
+/** What a checkout comes to now: the bill first, then those merged into it. */
+export function quote(shop: Shop, bill: Bill, at: Date, activities: GoodsActivity[] = activitiesFor(shop, bill, at)) {
   const all = [bill, ...bill.merged]
   const isLifted = all.some(each => lacking(each, at) > 0)
-  const bills = all.map(each => priced(shop, each, bill, at, isLifted, begun))
+  const bills = all.map(each => priced(shop, each, bill, at, isLifted, activities))
   const sum = (of: (each: (typeof bills)[number]) => number) =>
     cents(bills.reduce((total, each) => total + of(each), 0))
   const total = sum(each => each.phraseMoney + each.roomMoney + each.serviceMoney + each.lacking)

@@ -2,11 +2,12 @@ import type { DutySetting } from '../../../contract'
 import { kept, type Shop } from '../company'
 
 /** The settings of a shop; most of them travel with a login. */
-export const shopSettings = kept(() => ({
+export const shopSettings = kept(shop => ({
   /** 0: receipts go silently through the shell; 1: through the page's own print dialog. */
   Isjingmo: 0,
   Irounding: true,
-  IshaveLklPay: true,
+  // the other shops have yet to apply for it
+  IshaveLklPay: shop === shop.company.shops[0],
   IsScancode: true,
   videoFlag: true,
   Isgiftmember: true,

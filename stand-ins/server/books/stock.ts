@@ -1,6 +1,8 @@
+import { transferMove } from '../../../contract'
 import { kept, nextId, type Shop } from '../company'
 import { refuse, type Deed } from '../visit'
 import { classes, menu, type Goods } from './goods'
+import { notify } from './notices'
 
 /** Why goods came or went, as the codes of the movement log. */
 export const moves = {
@@ -10,6 +12,7 @@ export const moves = {
   countedMore: 3,
   returned: 10,
   cancelled: 11,
+  transferred: transferMove,
   reopened: 24,
   sold: 25
 } as const
@@ -31,16 +34,8 @@ export interface StockMove {
   /** 0 for none. */
   billId: number
   memo: string
-}
-
-/** A stock-taking: each line with the stock that the book had and the quantity that was found. */
-export interface StockCount {
-  Id: number
-  BillCode: string
-  at: Date
-  by: string
-  Remark: string
-  lines: { goods_id: number; stock: number; counted: number }[]
+  /** The shop that sent transferred goods, or has them now; 0 for none. */
+  other: number
 }
 
 export const stockroom = kept(shop => ({
@@ -48,8 +43,7 @@ export const stockroom = kept(shop => ({
   /** What the shop has no more; old bills still name it. */
   gone: [] as Goods[],
   /** Every movement, oldest first. */
-  movements: [] as StockMove[],
-  counts: [] as StockCount[]
+  movements: [] as StockMove[]
 }))
 
 /** Also goods that the shop has no more. */
@@ -62,7 +56,7 @@ export function goodsOf(shop: Shop, id: number): Goods {
 export const runningLow = (shop: Shop) =>
   stockroom(shop).goods.filter(({ isKcjs, StockNum, bjKc }) => isKcjs && StockNum < bjKc).length
 
-type Why = { billId?: number; memo?: string; price?: number }
+type Why = { billId?: number; memo?: string; price?: number; other?: number }
 
 /** The only way to another stock: nothing moves without its record. Goods whose stock isn't counted have none. */
 function move({ shop, operator, at }: Deed, goods: Goods, ManType: MoveCode, quantity: number, why: Why = {}) {
@@ -71,9 +65,10 @@ function move({ shop, operator, at }: Deed, goods: Goods, ManType: MoveCode, qua
   const after = before + quantity
   if (after < 0) refuse(`${goods.GoodsName}库存不足`)
   ;(goods as { StockNum: number }).StockNum = after
-  const { billId = 0, memo = '', price = goods.XPrice } = why
+  const { billId = 0, memo = '', price = goods.XPrice, other = 0 } = why
   const record = { Id: nextId(), at, by: operator.MasterName, goods_id: goods.Id, ManType, quantity, before, after }
-  stockroom(shop).movements.push({ ...record, price, billId, memo })
+  stockroom(shop).movements.push({ ...record, price, billId, memo, other })
+  if (before >= goods.bjKc && after < goods.bjKc) notify({ shop, at }, 1, `${goods.GoodsName}库存不足，还剩${after}`)
 }
 
 /** Moves goods for a bill: what is sold goes out, what comes back in is below 0. Packages move what they hold. */
@@ -128,25 +123,20 @@ export function takeOut(deed: Deed, lines: Quantities, memo = '') {
     move(deed, goodsOf(deed.shop, goods_id), moves.takenOut, -quantity, { memo })
 }
 
-/** Books what was found on the shelves. */
-export function countStock(deed: Deed, found: { goods_id: number; counted: number }[], Remark = '') {
-  if (found.some(({ counted }) => !(counted >= 0))) refuse('商品数量不正确')
-  const Id = nextId()
-  const lines = found.map(({ goods_id, counted }) => {
-    const goods = goodsOf(deed.shop, goods_id)
-    const stock = goods.StockNum
-    const more = counted - stock
-    move(deed, goods, more > 0 ? moves.countedMore : moves.countedLess, more, { memo: Remark })
-    return { goods_id, stock, counted }
-  })
-  stockroom(deed.shop).counts.push({
-    Id,
-    BillCode: `PD${Id}`,
-    at: deed.at,
-    by: deed.operator.MasterName,
-    Remark,
-    lines
-  })
+/** Books what was found on the shelves: so many more than the books had, or so many less. */
+export const correctStock = (deed: Deed, id: number, more: number, memo: string) =>
+  move(deed, goodsOf(deed.shop, id), more > 0 ? moves.countedMore : moves.countedLess, more, { memo })
+
+/** Goods that go from one shop to another, at this price; `to` knows them by an id of its own. */
+export function transferGoods(
+  deed: Deed,
+  [from, id]: [Shop, number],
+  [to, there]: [Shop, number],
+  quantity: number,
+  price: number
+) {
+  move({ ...deed, shop: from }, goodsOf(from, id), moves.transferred, -quantity, { other: to.id, price })
+  move({ ...deed, shop: to }, goodsOf(to, there), moves.transferred, quantity, { other: from.id, price })
 }
 
 /** What one package holds, with the numbers for `quantity` of them. */

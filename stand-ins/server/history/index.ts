@@ -2,12 +2,16 @@ import { beginShifts } from '../books/handovers'
 import { takeOut } from '../books/stock'
 import { minutesLater, now } from '../clock'
 import { company, type Shop } from '../company'
+import { setUpActivities } from './activities'
+import { noteCalls, noteWallet } from './account'
+import { noteCoupons } from './coupons'
 import { noteDeposits } from './deposits'
 import { diary, play, type Diary } from './diary'
 import { fillCards, stopCards, takenHome, topUp } from './people'
 import { endShift, fillShelves, keepBook, topUpCard } from './routine'
 import { noteDay, type Team } from './days'
 import { noteToday } from './today'
+import { noteCounts, noteTransfers } from './stock'
 import { sellTea } from './visits'
 
 const days = 42
@@ -43,12 +47,14 @@ function teaHouse(shop: Shop, at: Date) {
 
   note(start, 0, 12, deed => {
     if (isMain) fillCards(deed)
+    setUpActivities(deed, at)
     beginShifts(deed, 500)
     fillShelves(deed, () => 50, '期初入库')
   })
   const taken = noteToday(book, at)
   noteDeposits(book, start, early)
   if (isMain) noteFixedMembers(book, start, early)
+  if (isMain) noteCoupons(book, start, early)
   for (let index = 0; index <= days; index++) {
     noteDay(book, minutesLater(start, index * day), index, end, taken, team)
   }
@@ -62,6 +68,10 @@ function teaHouse(shop: Shop, at: Date) {
     const rest = fillShelves(deed, id => ({ 4: 2, 8: 0 })[id] ?? 60, '当日补货')
     if (rest.length) takeOut(deed, rest, '临期下架')
   })
+  if (isMain) noteTransfers(book, at, early)
+  noteCounts(book, at, early)
+  noteWallet(book, start, at, 12)
+  noteCalls(book, at, early)
   return book
 }
 

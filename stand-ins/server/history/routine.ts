@@ -7,7 +7,8 @@ import { cents } from '../books/fees'
 import { figures, handOver, shifts } from '../books/handovers'
 import { log } from '../books/log'
 import { levelOf, memberOf } from '../books/members'
-import { countStock, deliver, stockroom, takeOut } from '../books/stock'
+import { addToCount, bookCount, openCount } from '../books/counting'
+import { deliver, stockroom, takeOut } from '../books/stock'
 import { timeText } from '../clock'
 import { company, staffName } from '../company'
 import type { Deed } from '../visit'
@@ -26,15 +27,14 @@ export function fillShelves(deed: Deed, upTo: (goodsId: number) => number, memo:
 }
 
 /** A piece is missing here and there, and another one turns up. */
-export const countShelves = (deed: Deed, number: number) =>
-  countStock(
-    deed,
-    counted(deed).map(({ Id, StockNum }) => ({
-      goods_id: Id,
-      counted: Math.max(0, StockNum + ((Id + number) % 7 ? 0 : (Id + number) % 2 ? -1 : 1))
-    })),
-    '每周盘点'
-  )
+export function countShelves(deed: Deed, number: number) {
+  const { BillCode } = openCount(deed)
+  const found = counted(deed).map(({ Id: goods }) => {
+    const { Id, stock } = addToCount(deed, BillCode, goods)
+    return { Id, stock, counted: Math.max(0, stock + ((goods + number) % 7 ? 0 : (goods + number) % 2 ? -1 : 1)) }
+  })
+  bookCount(deed, BillCode, found, '每周盘点')
+}
 
 export function tryTea(deed: Deed, number: number) {
   const { Id, StockNum } = counted(deed)[number % 7]!

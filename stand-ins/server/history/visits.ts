@@ -2,7 +2,7 @@ import type { PayTypeCode } from '../../../contract'
 import { billsOf, openBill, seat, type Bill } from '../books/bills'
 import { book } from '../books/bookings'
 import { noTerms, owed, reopen, sell, settle, writeOff } from '../books/checkout'
-import { couponsOf } from '../books/coupons'
+import { couponFault, couponsOf } from '../books/coupons'
 import { cents } from '../books/fees'
 import { cancelGoods, giveAway, lineOf, moveGoods, order, returnGoods, type Order } from '../books/lines'
 import { memberOf } from '../books/members'
@@ -56,9 +56,9 @@ function close(deed: Deed, bill: Bill, kind: string, number: number) {
   const member = memberOf(shop, bill.memberId)
   const coupon =
     kind === 'coupon'
-      ? couponsOf(shop, member, at).find(
-          ({ definition: { CouponType, DownMoney } }) => CouponType === 1 && DownMoney <= total
-        )
+      ? couponsOf(shop, member, at)
+          .filter(coupon => !couponFault(shop, coupon, at))
+          .find(({ definition: { CouponType, DownMoney } }) => CouponType === 1 && DownMoney <= total)
       : undefined
   const couponMoney = coupon ? Math.min(Number(coupon.definition.CouponValue), due) : 0
   const pointsMoney = kind === 'points' ? Math.floor(Math.min(member!.Point / 100, due / 5)) : 0

@@ -40,6 +40,8 @@ export interface TableLook<Row> {
   totals?: string
   /** Ticks outlive a change of page. */
   keepsTicks?: boolean
+  /** Rows that no longer count stand back. */
+  pale?: (row: Row) => boolean
   /** What an empty table says. */
   empty?: string
   /** A row was pressed, but for its buttons. */

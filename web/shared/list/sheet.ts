@@ -13,17 +13,27 @@ export async function saveSheet(name: string, rows: readonly SheetRow[]) {
   writeFile(utils.book_new(utils.json_to_sheet([...rows]), 'Sheet1'), `${name}.xlsx`, { compression: true })
 }
 
-/** Saves one of the page's own files under a name for people; also where the page itself was opened from a file. */
+function download(address: string, name: string) {
+  const link = document.createElement('a')
+  link.href = address
+  link.download = name
+  link.click()
+}
+
+/**
+ * Saves one of the page's own files under a name for people. A page that was opened from a file may not read it; there
+ * the browser copies it by itself.
+ */
 export async function saveFile(address: string, name: string) {
+  const file = new URL(address, document.baseURI)
+  if (file.protocol === 'file:') return download(file.href, name)
   try {
-    const response = await fetch(new URL(address, document.baseURI))
+    const response = await fetch(file)
     if (!response.ok) throw new TypeError(`HTTP ${response.status}`)
-    const link = document.createElement('a')
-    link.href = URL.createObjectURL(await response.blob())
-    link.download = name
-    link.click()
+    const copy = URL.createObjectURL(await response.blob())
+    download(copy, name)
     // the browser reads it a moment later
-    setTimeout(() => URL.revokeObjectURL(link.href), 60_000)
+    setTimeout(() => URL.revokeObjectURL(copy), 60_000)
   } catch {
     notSaved()
   }

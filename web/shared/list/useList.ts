@@ -1,7 +1,8 @@
-import { reactive, shallowRef, toRefs } from 'vue'
+import { reactive, shallowRef, toRefs, type Ref } from 'vue'
 import { accepted, type Accepted, type Answered } from '../../core/accepted'
 import { newest } from '../../core/newest'
 import { say } from '../../core/say'
+import { trimmed } from '../../core/text'
 import { refusedRange, type RangeRule } from '../kit/dayRange'
 import { usePaged } from '../kit/paged'
 import { pageOf, type RowOf } from './pageOf'
@@ -17,8 +18,8 @@ interface Options<Filters, Answer> {
   filters: Filters
   /** Asks for one page; pages count from 1. Texts arrive without the blanks around them. */
   load: (filters: Filters, page: number, size: number) => Promise<Answer>
-  /** Rows of a page, 20 at first. */
-  size?: number
+  /** Rows of a page, 20 at first. Lists that are given the same `ref` share it. */
+  size?: number | Ref<number>
   /** A new search asks for the page that is shown, not for the first. */
   keepsPage?: boolean
   /** What a new search puts back before it asks: a member that was picked for the last one. */
@@ -56,12 +57,6 @@ export interface List<Filters, Result> extends ShownList<RowOf<Result>> {
 }
 
 type ResultOf<Answer> = Accepted<Answer> extends { result: infer Result } ? Result : never
-
-/** The texts among the filters lose the blanks around them when they are asked by. */
-export const trimmed = <Filters extends object>(filters: Filters) =>
-  Object.fromEntries(
-    Object.entries(filters).map(([name, value]) => [name, typeof value === 'string' ? value.trim() : value])
-  ) as Filters
 
 /**
  * A list of records that the server pages. A refusal or a failure is said, and the rows stay; only the newest answer

@@ -2,9 +2,7 @@ import { expect, test } from 'vitest'
 import type { MemberLevel } from '../../../contract'
 import { bonusOf, rechargeToSave } from './recharge'
 
-const level: MemberLevel = {
-  Id: 1,
-  LevelName: '',
+const level = {
   IsValueCard: 1,
   SaleMoney: 100,
   SongMoney: 10,
@@ -13,7 +11,7 @@ const level: MemberLevel = {
   IsPointCard: 1,
   isRec: 1,
   RechargePointInfo: '200|5'
-}
+} as MemberLevel
 
 test.each<[paid: number, money: number, points: number, of?: Partial<MemberLevel>]>([
   [0, 0, 0],
@@ -39,7 +37,7 @@ test('what was paid goes into the field of its kind, and only that', () => {
     StaffID: 3,
     isPrint: true
   }
-  const { payLog, ...rest } = rechargeToSave({ vipcard: 8, CardID: '8808', CardName: '王' }, form)
+  const { payLog, ...rest } = rechargeToSave({ vipcard: 8, CardID: '8808', CardName: '王' }, form, 'checkout')
   expect(JSON.parse(JSON.stringify(payLog))).toEqual({
     MemID: 8,
     CardID: '8808',

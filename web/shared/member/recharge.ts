@@ -1,5 +1,6 @@
 import type { BillMember, MemberLevel, MemberRecharge } from '../../../contract'
 import { toFixedall } from '../../core/money'
+import { rechargeTypes } from '../payment/payTypes'
 
 /** Who is recharged, as the host's bill carries them. */
 export interface RechargeBill extends Partial<
@@ -8,13 +9,9 @@ export interface RechargeBill extends Partial<
   vipcard?: number | ''
 }
 
-/** What a recharge can be paid with, in the order of the buttons. */
-export const rechargeTypes = [
-  { code: 0, label: '现金', tip: '请输入现金', field: 'PayCash' },
-  { code: 2, label: '微信', tip: '请输入微信支付金额', field: 'PayWx' },
-  { code: 3, label: '支付宝', tip: '请输入支付宝金额', field: 'PayZfb' },
-  { code: 1, label: 'Pos刷卡', tip: '请输入POS刷卡金额', field: 'PayUnion' }
-] as const
+/** The members' page takes both wallets side by side, and has words of its own. */
+export type RechargePlace = 'checkout' | 'members'
+
 export type RechargeType = (typeof rechargeTypes)[number]['code']
 export type Amounts = Readonly<Partial<Record<RechargeType, number>>>
 
@@ -48,16 +45,16 @@ export interface RechargeForm {
   isPrint: boolean
 }
 
-export const newRecharge = (StaffID: number): RechargeForm => ({
+export const newRecharge = (StaffID: number, isPrint = false): RechargeForm => ({
   amounts: {},
   SongMoney: 0,
   SongPoint: 0,
   Rec_Remark: '',
   StaffID,
-  isPrint: false
+  isPrint
 })
 
-export function rechargeToSave(bill: RechargeBill, form: RechargeForm): MemberRecharge {
+export function rechargeToSave(bill: RechargeBill, form: RechargeForm, place: RechargePlace): MemberRecharge {
   const PayMoney = paidMoney(form.amounts)
   return {
     payLog: {
@@ -68,12 +65,12 @@ export function rechargeToSave(bill: RechargeBill, form: RechargeForm): MemberRe
       RealMoney: toFixedall(PayMoney + form.SongMoney),
       PrivilegeName: '',
       PrivilegeInfo: '',
-      ...Object.fromEntries(rechargeTypes.map(({ code, field }) => [field, form.amounts[code]])),
+      ...Object.fromEntries(rechargeTypes.map(({ code, recharge }) => [recharge, form.amounts[code]])),
       Remark: form.Rec_Remark.trim() || undefined,
       SongMoney: form.SongMoney,
       SongPoint: form.SongPoint
     },
-    isPrint: form.isPrint,
+    [place === 'members' ? 'isprint' : 'isPrint']: form.isPrint,
     StaffID: Number(form.StaffID) || 0
   }
 }

@@ -1,78 +1,133 @@
-import type { NewMember } from '../../../contract'
-import { dateFtt, readDate } from '../../core/dates'
+import type { MemberCard, MemberLevel, MemberRegisterForm, StaffRecord } from '../../../contract'
+import { ShortDateFormat } from '../../core/dates'
+import { limitNumberdayu } from '../../core/text'
 
-/** What is typed into the registration form. */
+/** Where a card is filled in: the members' page has all its fields, a till fewer. */
+export type Place = 'members' | 'checkout' | 'counter'
+
+/** What is typed into the form of a card. */
 export interface Registration {
   CardName: string
   Mobile: string
   CardID: string
   Level: number | ''
+  tags: string[]
   Sex: 0 | 1
   /** "YYYY-MM-DD"; nothing when it was cleared. */
   Birthday: string | null
   PassDate: string | null
+  Reminderdays: string
   YzType: 0 | 1 | 2
-  PassWord: string
+  /** Nothing while nobody has touched that of an existing card, which is never shown. */
+  PassWord: string | null
   checkpass: string
   Address: string
-  StaffID: number | '' | null
   Remark: string
+  StaffID: number | '' | null
 }
 
-export const newRegistration = (StaffID: number): Registration => ({
+type Level = Pick<MemberLevel, 'Id' | 'isDefault'>
+const defaultLevel = (levels: readonly Level[]) => levels.find(({ isDefault }) => isDefault)
+
+/** A new card; the members' page chooses the default level for it. */
+export const newRegistration = (
+  place: Place,
+  levels: readonly Level[],
+  given: { CardID: string; StaffID: number }
+): Registration => ({
   CardName: '',
   Mobile: '',
-  CardID: String(Date.now()),
-  Level: '',
+  CardID: given.CardID,
+  Level: (place === 'members' && defaultLevel(levels)?.Id) || '',
+  tags: [],
   Sex: 0,
   Birthday: null,
   PassDate: null,
+  Reminderdays: '',
   YzType: 0,
   PassWord: '',
   checkpass: '',
   Address: '',
-  StaffID,
-  Remark: ''
+  Remark: '',
+  StaffID: given.StaffID
 })
 
-/** What is missing, or nothing. */
-export function missing(form: Registration) {
+const two = (number: number) => String(number).padStart(2, '0')
+
+/** An existing card; one that nobody looks after gets the operator. */
+export const cardTyped = (card: MemberCard, operator: number): Registration => ({
+  CardName: card.CardName,
+  Mobile: card.Mobile,
+  CardID: String(card.CardID),
+  Level: Number(card.Level) || '',
+  tags: card.MemberTag ? card.MemberTag.split('#and#') : [],
+  Sex: card.Sex,
+  Birthday: card.BirthdayYear ? `${card.BirthdayYear}-${two(card.BirthdayMonth)}-${two(card.BirthdayDay)}` : null,
+  PassDate: ShortDateFormat(card.PassDate) || null,
+  Reminderdays: String(card.Reminderdays ?? ''),
+  YzType: card.YzType,
+  PassWord: null,
+  checkpass: '',
+  Address: card.Address,
+  Remark: card.Remark,
+  StaffID: card.Staff || operator
+})
+
+/** A mobile number while it is typed: digits, and never a 0 in front. */
+export const mobileTyped = (text: string) => limitNumberdayu(text).replace(/^0+/, '')
+
+/** What is missing or wrong, or nothing. Where there is a default level, a card needs no other. */
+export function missing(form: Registration, place: Place, levels: readonly Level[]) {
   if (!form.CardName.trim()) return '会员姓名不能为空'
   if (!form.Mobile.trim()) return '会员手机不能为空'
-  if (!form.Level) return '会员等级不能为空'
+  if (place === 'members' && !/^1[3-9]\d{9}$/.test(form.Mobile)) return '请输入正确的手机号'
+  if (!form.Level && !(place === 'members' && defaultLevel(levels))) return '会员等级不能为空'
   if (form.YzType !== 1) return
-  if (!form.PassWord) return '请设置密码'
+  if (form.PassWord === '') return '请设置密码'
   if (!form.checkpass) return '请确认密码'
-  if (form.PassWord !== form.checkpass) return '密码不相同'
+  if (form.PassWord !== null && form.PassWord !== form.checkpass) return '密码不相同'
 }
 
-export function memberToSave(form: Registration): NewMember {
-  const birthday = form.Birthday ? readDate(form.Birthday) : undefined
+/** What a save sends; `card` is the one that is edited. */
+export function memberToSave(
+  form: Registration,
+  place: Place,
+  staff: readonly Pick<StaffRecord, 'Id' | 'MasterName'>[],
+  card?: MemberCard
+): MemberRegisterForm {
+  const [year = 0, month = 0, day = 0] = form.Birthday?.split('-').map(Number) ?? []
+  const password = form.YzType === 1 ? form.PassWord : null
   return {
     CardName: form.CardName.trim(),
-    Mobile: form.Mobile.trim(),
     CardID: form.CardID.trim(),
-    IdentityCode: '',
-    Level: form.Level,
+    Mobile: form.Mobile.trim(),
+    IdentityCode: card?.IdentityCode ?? '',
+    Level: form.Level || 0,
     Sex: form.Sex,
-    BirthdayType: 1,
-    Birthday_Year: birthday?.getFullYear() ?? 0,
-    Birthday_Month: birthday ? birthday.getMonth() + 1 : 0,
-    Birthday_Day: birthday?.getDate() ?? 0,
-    PassDate: form.PassDate ? dateFtt('YYYY-mm-dd', form.PassDate) : '',
-    Money: 0,
-    Point: 0,
-    // a password that was typed and then not wanted stays here
-    PassWord: form.YzType === 1 ? form.PassWord : '',
+    BirthdayType: card?.BirthdayType ?? 1,
+    Birthday_Year: year,
+    Birthday_Month: month,
+    Birthday_Day: day,
+    PassDate: form.PassDate ?? '',
+    Money: card?.Money ?? 0,
+    Point: card?.Point ?? 0,
+    // left out, an existing card keeps its own
+    PassWord: password ?? (card ? undefined : ''),
     Address: form.Address.trim(),
     StaffID: String(form.StaffID || 0),
-    StaffName: '',
-    Referer: 0,
-    Id: 0,
-    Avatar: '',
-    KaiKaDate: '1',
-    Email: '',
+    MasterName: staff.find(({ Id }) => Id === form.StaffID)?.MasterName ?? card?.MasterName ?? '',
+    Referer: card?.Referer ?? 0,
+    Id: card?.Id ?? 0,
+    Avatar: card?.Avatar ?? '',
+    Email: card?.Email ?? '',
     Remark: form.Remark.trim(),
-    YzType: form.YzType
+    YzType: form.YzType,
+    ...(!card && { KaiKaDate: '1' }),
+    ...(place === 'members'
+      ? {
+          Reminderdays: form.Reminderdays || card ? Number(form.Reminderdays) : undefined,
+          MemberTag: form.tags.join('#and#')
+        }
+      : { StaffName: '' })
   }
 }

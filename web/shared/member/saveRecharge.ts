@@ -1,34 +1,40 @@
-import type { MemberRecharge, MemberRecord, RechargeSlip } from '../../../contract'
-import { post, RequestFailure } from '../../core/requests'
-import { say } from '../../core/say'
-import type { Unsaved } from '../payment/taken'
-
-type RechargeResult = { saved: true; slip?: RechargeSlip; sms?: string } | ({ saved: false } & Unsaved)
-
-export async function saveRecharge(ask: MemberRecharge, isScanned: boolean): Promise<RechargeResult> {
-  const { CardName, PayMoney } = ask.payLog
-  const unknown = (why: string): RechargeResult => ({
-    saved: false,
-    isUnknown: true,
-    title: `${CardName}充值${PayMoney}元结果未知，请先核实`,
-    reason: `${why}，充值可能已经保存。请先核对会员余额，确认没有到账再重新保存`
-  })
-  try {
-    const answer = await post(isScanned ? 'Tea/ScanMoneySaveRechargeMoney' : 'RechargeMoney/SaveRechargeMoney', ask)
-    if (!answer?.code) return unknown('服务器的回复无法识别')
-    if (answer.code !== '1') return { saved: false, reason: String(answer.result || '充值失败！') }
-    const { status, msg = '', data } = answer.result
-    if (!(status > 0)) return { saved: false, reason: `充值失败！${msg}` }
-    return { saved: true, slip: data?.[0], sms: status === 2 ? msg : undefined }
-  } catch (error) {
-    if (!(error instanceof RequestFailure)) throw error
-    return unknown(error.reason || '没有收到服务器的回复')
-  }
-}
+import type { MemberRecharge, MemberRecord } from '../../../contract'
+import { accepted, quietly } from '../../core/accepted'
+import { toFixedall } from '../../core/money'
+import { post } from '../../core/requests'
+import { saveTaken } from '../payment/taken'
 
 /** The member's card as the server has it now. */
-export async function memberCard(id: number): Promise<MemberRecord | undefined> {
-  const answer = await post('Member/GetMemCardById', { id })
-  if (answer.code === '1') return answer.result[0]
-  say.error(answer.result)
+export const memberCard = async (id: number): Promise<MemberRecord | undefined> =>
+  (await accepted(post('Member/GetMemCardById', { id })))?.result[0]
+
+const balance = (card: Pick<MemberRecord, 'Money' | 'GiftMoney'>) =>
+  toFixedall(Number(card.Money) + Number(card.GiftMoney || 0))
+
+/** Saves a recharge; `isScanned` when its money was taken by phone. Gives the slip, where the server has sent one. */
+export async function saveRecharge(key: string, ask: MemberRecharge, card: MemberRecord, isScanned: boolean) {
+  const { MemID, CardName, PayMoney, RealMoney } = ask.payLog
+  const done = await saveTaken(key, {
+    send: () => post(isScanned ? 'Tea/ScanMoneySaveRechargeMoney' : 'RechargeMoney/SaveRechargeMoney', ask),
+    refused(answer) {
+      if (answer.code !== '1') return String(answer.result || '充值失败！')
+      return answer.result?.status > 0 ? undefined : `充值失败！${answer.result?.msg ?? ''}`
+    },
+    success: '充值成功！',
+    booking: {
+      about: `RechargeMoney ${MemID}`,
+      name: `${CardName}充值${PayMoney}元`,
+      async arrived() {
+        const [now] = (await quietly(post('Member/GetMemCardById', { id: MemID }))) ?? []
+        const more = now && toFixedall(balance(now) - balance(card))
+        // any other difference may hold this recharge, and a purchase since
+        return more === RealMoney || (more === 0 ? false : undefined)
+      }
+    }
+  })
+  if (!done) return
+  const { status, msg = '', data } = done.answer?.result ?? {}
+  // two endpoints, two places for the same record
+  const [slip] = (Array.isArray(data) ? data : data?.Result) ?? []
+  return { slip, sms: status === 2 ? msg : undefined }
 }

@@ -1,0 +1,34 @@
+import type { MessagesEndpoints } from '../../../contract'
+import { members } from '../books/members'
+import { messages, switchTemplates, templates } from '../books/messages'
+import { dayText, timeText } from '../clock'
+import { done } from '../visit'
+import type { Answers } from './index'
+import { pageOf } from './paging'
+
+export const messagesAnswers: Answers<MessagesEndpoints> = {
+  'SysSetup/GetAllSysTemp': (_ask, { shop }) => done(templates(shop)),
+  'SysSetup/UpdateTemp': ({ _list }, { shop }) => done(switchTemplates(shop, _list)),
+  'SmsSend/Get_SmsHis': ({ sdt, edt, searchKey, ...ask }, { shop }) => {
+    const found = messages(shop)
+      .filter(({ at }) => dayText(at) >= sdt && (!edt || dayText(at) <= edt))
+      .filter(({ Mobile }) => Mobile.includes(searchKey))
+      .reverse()
+      .map(({ at, Mobile, TempName, text, State }) => ({
+        ...{ Mobile, TempName, State },
+        Contentsms: text,
+        CreateTime: timeText(at)
+      }))
+    return done(pageOf(found, ask))
+  },
+  'SysSetup/GetModels': (_ask, { shop }) => {
+    const of = (type: number) => templates(shop).filter(({ TempType }) => TempType === type)
+    return done({ ds: of(1), ds2: of(2) })
+  },
+  'Member/GetMemListSms': ({ CardName: key, ...ask }, { shop }) => {
+    const found = members(shop)
+      .filter(({ CardID, Mobile }) => CardID.includes(key) || Mobile.includes(key))
+      .map(({ Id, CardID, CardName, Mobile }) => ({ Id, CardID, CardName, Mobile }))
+    return done(pageOf(found, ask))
+  }
+}

@@ -1,0 +1,154 @@
+import {
+  readStockIn,
+  readStockOut,
+  transferMove,
+  transferSent,
+  type ActionResult,
+  type Ask,
+  type MovementsEndpoints,
+  type StockMoveRecord
+} from '../../../contract'
+import { publicGoods } from '../barcodes'
+import { goodsWithCode, saveGoods } from '../books/catalogue'
+import { cents } from '../books/fees'
+import { classes } from '../books/goods'
+import { deliver, goodsOf, stockroom, takeOut, type StockMove } from '../books/stock'
+import { dayText, now, timeOf, timeText } from '../clock'
+import type { Shop } from '../company'
+import { needs } from '../rights'
+import { done, nested, refuse, type Visit } from '../visit'
+import type { Answers } from './index'
+import { pageOf } from './paging'
+
+/** A barcode may belong to goods that the shop has, or to none. */
+function scanIn({ Rows }: Ask<'StockIn/ScanStockIn'>, visit: Visit) {
+  const { shop } = visit
+  if (!Rows.length) refuse('入库清单是空的')
+  for (const { Id, Code, Name, Qty, ClassId } of Rows) {
+    if (!Number.isInteger(Qty) || Qty < 1) refuse(`${Name}的数量不正确`)
+    if (Id) goodsOf(shop, Id)
+    else if (!goodsWithCode(shop, Code) && !classes(shop).some(each => each.Id === ClassId))
+      refuse(`请为 ${Name} 选择商品分类`)
+  }
+  const lines = Rows.map(({ Id, Code, Name, Qty, ClassId, XPrice, Price }) => {
+    if (!Id && !goodsWithCode(shop, Code))
+      saveGoods(
+        visit,
+        { GoodsID: Code, GoodsName: Name, GoodsClass: ClassId, MeasureUnit: '件', Price, XPrice, bjKc: 10 },
+        ''
+      )
+    return { goods_id: Id || goodsWithCode(shop, Code)!.Id, quantity: Qty, price: XPrice }
+  })
+  deliver(visit, lines, '扫码入库')
+}
+
+const ofName = (shop: Shop, text: string) => (id: number) => {
+  const { GoodsName, NameCode } = goodsOf(shop, id)
+  return GoodsName.includes(text) || NameCode.includes(text.toUpperCase())
+}
+
+/** Transfers have one code, and are asked for by two: which way they went tells them apart. */
+const isOfType = (type: string) => (move: StockMove) => {
+  if (!type) return true
+  if (move.ManType !== transferMove) return type === String(move.ManType)
+  return type === String(move.quantity > 0 ? transferMove : transferSent)
+}
+
+function moveRecord(shop: Shop, { at, goods_id, ManType, quantity, price, other }: StockMove): StockMoveRecord {
+  const { GoodsName, ClassName, GoodsType, MeasureUnit } = goodsOf(shop, goods_id)
+  const [OutShop, InShop] = quantity > 0 ? [other, shop.id] : [shop.id, other]
+  return {
+    CreateTime: timeText(at),
+    GoodsName,
+    ClassName,
+    GoodsType,
+    ManType,
+    OutShop,
+    InShop,
+    Number: quantity,
+    MeasureUnit,
+    GoodsPrice: price
+  }
+}
+
+function overview(shop: Shop) {
+  const { goods, movements } = stockroom(shop)
+  const counted = goods.filter(({ isKcjs }) => isKcjs)
+  const today = movements.filter(({ at }) => dayText(at) === dayText(now()))
+  const sum = <Row>(rows: Row[], of: (row: Row) => number) => cents(rows.reduce((total, row) => total + of(row), 0))
+  const pieces = (rows: typeof goods) => sum(rows, ({ StockNum }) => StockNum)
+  const worth = (rows: typeof goods) => sum(rows, ({ StockNum, XPrice }) => StockNum * XPrice)
+  const moved = (way: 1 | -1) => {
+    const rows = today.filter(({ quantity }) => quantity * way > 0)
+    return {
+      kinds: [...new Set(rows.map(({ goods_id }) => goods_id))].map(Id => ({ Id })),
+      pieces: sum(rows, ({ quantity }) => quantity * way),
+      worth: sum(rows, ({ quantity, price }) => quantity * way * price),
+      rows: rows.map(({ goods_id, quantity, price }) => {
+        const { ClassName, GoodsName } = goodsOf(shop, goods_id)
+        return { ClassName, GoodsName, Number: quantity * way, GoodsPrice: price }
+      })
+    }
+  }
+  const [taken, gone] = [moved(1), moved(-1)]
+  return {
+    ds: [
+      {
+        a1: counted.length,
+        a2: pieces(counted),
+        a3: worth(counted),
+        b2: taken.pieces,
+        b3: taken.worth,
+        c2: gone.pieces,
+        c3: gone.worth
+      }
+    ],
+    ds1: taken.kinds,
+    ds2: gone.kinds,
+    ds3: classes(shop).map(({ Id, ClassName }) => {
+      const own = counted.filter(({ classId }) => classId === Id)
+      return { ClassName, d3: own.length, d1: pieces(own), d2: worth(own) }
+    }),
+    ds5: taken.rows,
+    ds6: gone.rows
+  }
+}
+
+export const movementsAnswers: Answers<MovementsEndpoints> = {
+  'StockIn/StockOrder': ({ data, Remark }, visit) => {
+    needs(visit, '2:1:8')
+    const lines = readStockIn(data).map(({ Id, quantity, XPrice }) => ({ goods_id: Id, quantity, price: XPrice }))
+    if (!lines.length) refuse('入库清单是空的')
+    deliver(visit, lines, Remark)
+    return done<ActionResult>({ status: 1 })
+  },
+  'StockIn/ScanStockIn': (ask, visit) => {
+    needs(visit, '2:1:1')
+    return nested(() => scanIn(ask, visit))
+  },
+  'StockAppropriation/AppropriationOrder': ({ data, Remark }, visit) => {
+    needs(visit, '2:1:9')
+    const lines = readStockOut(data).map(({ Id, quantity }) => ({ goods_id: Id, quantity }))
+    if (!lines.length) refuse('出库清单是空的')
+    takeOut(visit, lines, Remark)
+    return done<ActionResult>({ status: 1 })
+  },
+  'GoodsList/LookupBarcode': ({ Code, WithPublic }, { shop }) => {
+    const local = goodsWithCode(shop, Code)
+    return done({ local, pub: WithPublic && !local ? publicGoods(Code) : undefined })
+  },
+
+  'StockIn/Get_StockList': ({ Btime, Etime, goodsname, goodsclass, rpttype, ...ask }, { shop }) => {
+    const [from, to] = [timeOf(Btime), timeOf(Etime)]
+    const isNamed = ofName(shop, goodsname)
+    const found = stockroom(shop)
+      .movements.filter(({ at }) => at >= from && at < to)
+      .filter(isOfType(rpttype))
+      .filter(({ goods_id }) => !goodsclass || goodsOf(shop, goods_id).classId === Number(goodsclass))
+      .filter(({ goods_id }) => isNamed(goods_id))
+      .reverse()
+    const { rows, total } = pageOf(found, ask)
+    return done({ rows: rows.map(move => moveRecord(shop, move)), total })
+  },
+  'GoodsList/GetRealgoods': (_ask, { shop }) => done(overview(shop))
+}

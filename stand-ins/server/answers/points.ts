@@ -1,0 +1,27 @@
+import type { PointsEndpoints } from '../../../contract'
+import { cardMoves } from '../books/cards'
+import { dayText, timeDigits } from '../clock'
+import { done } from '../visit'
+import type { Answers } from './index'
+import { pageOf } from './paging'
+
+export const pointsAnswers: Answers<PointsEndpoints> = {
+  'Point/Get_PointList': ({ dt, ed, vipname, rpttype, ...ask }, { shop }) => {
+    const sign = rpttype === 1 ? -1 : 1
+    const found = cardMoves(shop)
+      .filter(({ points, PointType }) => PointType && points * sign > 0)
+      .filter(({ at }) => dayText(at) >= dt && (!ed || dayText(at) <= ed))
+      .filter(({ member }) => [member.CardName, member.Mobile, member.CardID].some(text => text.includes(vipname)))
+      .reverse()
+    const { data, recordcount } = pageOf(found, ask)
+    const rows = data.map(({ Id, member, before, points, PointType, at }) => ({
+      Id,
+      CardName: member.CardName,
+      StartPoint: before.points,
+      ChangePoint: points * sign,
+      PointType,
+      CreateTime: timeDigits(at)
+    }))
+    return done({ data: rows, recordcount })
+  }
+}

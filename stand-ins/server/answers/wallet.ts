@@ -1,0 +1,95 @@
+import type { WalletEndpoints } from '../../../contract'
+import { codeFault, sendCode } from '../books/smsCodes'
+import {
+  addBankCard,
+  askForTopUp,
+  balance,
+  bankCards,
+  movements,
+  onlineIncome,
+  withdraw,
+  withdrawals
+} from '../books/wallet'
+import { dayText, minutesLater, timeText } from '../clock'
+import { needs } from '../rights'
+import { done, refuse, type Visit } from '../visit'
+import type { Answers } from './index'
+import { pageOf } from './paging'
+
+const codeReasons = { 0: '，验证码不正确', 7: '，请先获取验证码', 9: '，验证码错误次数过多，请15分钟后再试' }
+
+/** Goes on only with the code that was sent for this. */
+function checkCode(visit: Visit, purpose: string, typed: string) {
+  const fault = codeFault(visit, purpose, typed)
+  if (fault) refuse(codeReasons[fault])
+}
+
+const sendFor = (purpose: string) => (_ask: void, visit: Visit) => {
+  sendCode(visit, purpose)
+  return done('Ok')
+}
+
+const within =
+  ({ sdt, edt }: { sdt: string; edt: string }) =>
+  ({ at }: { at: Date }) =>
+    dayText(at) >= sdt && dayText(at) <= edt
+
+const topUp = ({ total_amount }: { total_amount: number }, visit: Visit) => done(askForTopUp(visit, total_amount))
+
+export const walletAnswers: Answers<WalletEndpoints> = {
+  'Shop/GetShopShareMoney': (_ask, { shop }) => done({ Table: [{ ShareMoney: balance(shop) }] }),
+  // the provider pays out the next morning
+  'Accountkeeper/ewalletBalanceQuery': (_ask, { shop, at }) => {
+    const [today] = onlineIncome(shop, dayText(at), dayText(minutesLater(at, 24 * 60)), 0)
+    return done({ respData: { curBalance: today?.hj ?? 0 } })
+  },
+  'RechargeShareMoney/ScanningShareDeviceRecharge': topUp,
+  'RechargeShareMoney/ScanningShareGoodRecharge': topUp,
+
+  'GysBanks/GetGysBanksList': (_ask, { shop }) => done(bankCards(shop)),
+  'GysBanks/SendSmsCodeAddBank': sendFor('bankCard'),
+  'GysBanks/AddGysBanks': (card, visit) => {
+    needs(visit, '0:7:3')
+    checkCode(visit, 'bankCard', card.Yzm)
+    return done(addBankCard(visit, card).Id)
+  },
+  'GysBankTixian/SendSmsCodeAddBankTixian': sendFor('withdrawal'),
+  'GysBankTixian/AddShopBankTixian': ({ Txmoney, Id, Yzm }, visit) => {
+    needs(visit, '0:7:3')
+    checkCode(visit, 'withdrawal', Yzm)
+    withdraw(visit, Number(Txmoney), Id)
+    return done(1)
+  },
+
+  'Shop/GetShourumingxi': (ask, { shop }) => {
+    const found = movements(shop).filter(within(ask))
+    return done(
+      pageOf(
+        found.map(({ at, title, money, withdrawal }) => ({
+          title,
+          money,
+          CreateTime: timeText(at),
+          State: withdrawal?.state ?? 1,
+          TxTime: withdrawal?.state === 1 ? timeText(withdrawal.decided!) : null
+        })),
+        ask
+      )
+    )
+  },
+  'GysBankTixian/GetShopBankTixianList': (ask, { shop }) => {
+    const found = withdrawals(shop).filter(within(ask)).reverse()
+    return done(
+      pageOf(
+        found.map(({ at, money, rest, state, decided }) => ({
+          CreateTime: timeText(at),
+          TxTime: state === 1 ? timeText(decided!) : null,
+          State: state,
+          Txmoney: money,
+          Yemoney: rest
+        })),
+        ask
+      )
+    )
+  },
+  'Monitor/Get_Income': ({ sdt, edt, rpttype }, { shop }) => done(onlineIncome(shop, sdt, edt, rpttype))
+}

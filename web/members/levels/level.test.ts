@@ -1,0 +1,56 @@
+import { expect, it } from 'vitest'
+import type { MemberLevel } from '../../../contract'
+import { levelToSave, levelTyped, returnlimit, returnlimit2, returnlimit3, ruleFigures } from './level'
+
+it.each([
+  [returnlimit, '150', '100'],
+  [returnlimit, '12.5', '12'],
+  [returnlimit, '-3', '0'],
+  [returnlimit, '', ''],
+  [returnlimit, '5a', '5'],
+  [returnlimit2, '1500', '1500'],
+  [returnlimit3, '1.5', '1'],
+  [returnlimit3, '0.855', '0.85'],
+  [returnlimit3, '-0.5', '0.1'],
+  [returnlimit3, '0', '0']
+])('%o makes of "%s" "%s"', (rule, typed, left) => expect(rule(typed)).toBe(left))
+
+it.each([
+  ['100|5', [100, 5]],
+  ['|5', [0, 0]],
+  ['1|2|3', [0, 0]],
+  [null, [0, 0]]
+])('the rule %s has the figures %o', (text, figures) => expect(ruleFigures(text)).toEqual(figures))
+
+it('an edited level sends back what no field shows', () => {
+  const level = {
+    Id: 7,
+    LevelName: '老茶客',
+    Remark: '',
+    RechargePointInfo: '200|5',
+    PointInfo: '30|2',
+    BalanceInfo: '9|8',
+    StartValue: 66,
+    StartCount: '[{"Id":1}]',
+    StartCoupon: '[3]',
+    PointValidBusiInfo: 'a|b'
+  } as MemberLevel
+  const { mem, ...figures } = levelToSave({ ...levelTyped(level), rechargePercent: '6' }, level)
+  const sent = {
+    MemLevel_Point_Money: 30,
+    MemLevel_Point_Point: 2,
+    MemLevel_Point_RechargeMoney: 200,
+    MemLevel_Point_RechargePoint: 6,
+    MemLevel_Balance_Money: 9,
+    MemLevel_Balance_Point: 8
+  }
+  expect(figures).toEqual({ MemLevel_ID: 7, MyPa: 'true', ...sent })
+  expect(mem).toMatchObject({
+    ...sent,
+    StartValue: 66,
+    StartCount: '[{"Id":1}]',
+    StartCoupon: '[3]',
+    PointValidBusiInfo: 'a|b'
+  })
+  expect(mem).not.toHaveProperty('Id')
+})

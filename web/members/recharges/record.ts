@@ -1,0 +1,25 @@
+import type { RechargeLogRecord } from '../../../contract'
+import { toFixedall } from '../../core/money'
+
+/** Points that became balance stand among the recharges. */
+export const isExchange = ({ ChangeInfo }: Pick<RechargeLogRecord, 'ChangeInfo'>) => ChangeInfo === '提现到余额'
+
+/** What was paid for, without the gift. */
+export const rechargedMoney = ({ ChangeMoney, SongMoney }: Pick<RechargeLogRecord, 'ChangeMoney' | 'SongMoney'>) =>
+  toFixedall(ChangeMoney - SongMoney)
+
+/** A recharge can be taken back while its money is still on the card. */
+export const mayCancel = (record: Pick<RechargeLogRecord, 'ChangeMoney' | 'SongMoney' | 'Money'>) =>
+  rechargedMoney(record) <= record.Money
+
+const ways = [
+  ['PayCash', '现金'],
+  ['PayWx', '微信'],
+  ['PayZfb', '支付宝'],
+  ['PayUnion', 'POS刷卡'],
+  ['PayOther', '其它']
+] as const
+
+/** How it was paid, all ways in one text. */
+export const returnWay = (record: Pick<RechargeLogRecord, 'ChangeInfo' | (typeof ways)[number][0]>) =>
+  isExchange(record) ? '积分兑换余额' : ways.flatMap(([field, name]) => (record[field] > 0 ? [name] : [])).join(',')

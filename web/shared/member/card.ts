@@ -1,0 +1,34 @@
+import type { MemberDetail } from '../../../contract'
+import { resultOf } from '../../core/accepted'
+import { toFixedall } from '../../core/money'
+import { post, RequestFailure } from '../../core/requests'
+
+const found = <Card>(cards: Card[] | null | undefined) => {
+  if (!cards?.[0]) throw new RequestFailure(200, { message: '没有找到这张会员卡' })
+  return cards[0]
+}
+
+/** A card as its form edits it. Like the next one it fails with the reason. */
+export const cardOf = async (id: number) => found(await resultOf(post('Member/GetMemCardById', { id })))
+
+/** A card with all its sums, its coupons and what its member owes. */
+export async function cardDetail(Id: number) {
+  const { dt, dt2, dt3 } = await resultOf(post('Member/Getmemberdetail', { Id }))
+  return { card: found(dt), hung: dt2.ds[0] ?? { st: 0, ed: 0 }, coupons: Number(dt3) || 0 }
+}
+
+export type CardSums = Pick<MemberDetail, 'Id' | 'Money' | 'GiftMoney' | 'Point'>
+
+/**
+ * For a booking: whether the card has changed by exactly this since it was read. Nothing where something else was done
+ * with it as well.
+ */
+export function arrivedOn(before: CardSums, change: Partial<Omit<CardSums, 'Id'>>) {
+  const fields = ['Money', 'GiftMoney', 'Point'] as const
+  return async () => {
+    const { card } = await cardDetail(before.Id)
+    const more = fields.map(field => toFixedall(card[field] - before[field]))
+    if (more.every((amount, index) => amount === toFixedall(change[fields[index]!] ?? 0))) return true
+    return more.every(amount => !amount) ? false : undefined
+  }
+}
