@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
 import type { Endpoints } from '../contract'
-import { expect, login, test, type DemoShop } from './shop'
+import { card, dialog as dialogOf, expect, login, press, test, toast, type DemoShop } from './shop'
 
 /** What the shop answers the operator of this window. */
 const ask = <Path extends keyof Endpoints>(page: Page, path: Path, body: Endpoints[Path]['ask']) =>
@@ -16,14 +16,18 @@ const ask = <Path extends keyof Endpoints>(page: Page, path: Path, body: Endpoin
     [path, body] as const
   ) as Promise<Extract<Endpoints[Path]['answer'], { code: '1' }>['result']>
 
-const card = (page: Page, room: string) => page.getByRole('button', { name: new RegExp(`^${room}`) })
+const idOf = async (page: Page, name: string) => {
+  const rooms = (await ask(page, 'Default/GetRoom', { state: -1, catetype: 0 })).flatMap(({ rooms }) => rooms)
+  return String(rooms.find(({ roomname }) => roomname === name)!.roomid)
+}
+
 const member = async (page: Page, id: number) => (await ask(page, 'Member/GetSearchMemListForOne', { id }))[0]!
 
 /** Opens a room's bill and its checkout. */
 async function checkOut(page: Page, room: string) {
   await card(page, room).click()
-  await page.getByRole('dialog', { name: room }).getByRole('button', { name: '结账', exact: true }).click()
-  const dialog = page.getByRole('dialog', { name: '结账', exact: true })
+  await press(dialogOf(page, room), '结账')
+  const dialog = dialogOf(page, '结账')
   await expect(dialog.getByLabel('付款')).toBeVisible()
   return dialog
 }
@@ -46,13 +50,18 @@ async function scan(page: Page, dialog: Locator, code: string) {
   await answered
 }
 
-/** The customer takes so many queries to confirm. */
+/** The customer takes so many queries to confirm. The page's clock runs on by itself as well. */
 async function confirm(page: Page, shop: DemoShop, queries: number) {
-  for (let query = 1; query <= queries; query++) {
+  while ((await shop.calls('Tea/tradequery')).length < queries) {
     await page.clock.runFor(6000)
-    await expect.poll(async () => (await shop.calls('Tea/tradequery')).length).toBe(query)
+    // the answer is under way
+    await page.waitForTimeout(100)
   }
 }
+
+/** What nobody may miss: in the column of notices, or in the line below an open dialog. */
+const held = (page: Page, text: string | RegExp) =>
+  page.locator('.notice:visible, .held-notice').filter({ hasText: text })
 
 test('a bill with everything on it comes out right to the cent on every side', async ({ page, shop, context }) => {
   await login(page)
@@ -161,6 +170,23 @@ test('a cashier gives a bill free with a manager, and a member owes a hung one',
   expect(await member(page, 1)).toMatchObject({ Money: 778 })
 })
 
+test('a free order uses up neither coupon nor points', async ({ page, shop }) => {
+  await login(page)
+  const dialog = await checkOut(page, '松风')
+  await press(dialog, '查看')
+  await page.getByRole('button', { name: /￥30/ }).click()
+  await press(dialog, '积分抵现')
+  await page.getByLabel('使用积分').fill('1000')
+  await press(dialogOf(page, '积分抵现'), '确定')
+  await expect(due(dialog)).toHaveText('242')
+  await dialog.getByText('免单', { exact: true }).click()
+  await settle(dialog, '免单')
+  await expect(success(page)).toContainText('免单成功')
+  const [save] = await shop.calls('Tea/SaveBill')
+  expect(save).toMatchObject({ djqid: '', couponId: 0, discountMTmoney: 0, RefPoint: 0, discountpoint: 0 })
+  expect(JSON.parse(save!.paytypes)).toEqual([{ paytype: 6, payValue: 437, realValue: 282, barcode: '' }])
+})
+
 test('money leaves a protected card with its password alone, asked once', async ({ page, shop }) => {
   await login(page)
   const dialog = await checkOut(page, 'A1')
@@ -215,21 +241,27 @@ test.describe("a code on the customer's phone", () => {
     const dialog = await checkOut(page, 'A1')
     await scan(page, dialog, 'never')
     await confirm(page, shop, 10)
-    await expect(page.getByText('付款结果未知，请先核实')).toBeVisible()
+    await expect(held(page, '付款结果未知，请先核实')).toContainText('A1 微信150元')
     await page.clock.runFor(6000)
     expect(await shop.calls('Tea/tradequery')).toHaveLength(10)
     await expect(due(dialog)).toHaveText('150')
+
+    await dialog.getByRole('button', { name: '微信' }).click()
+    await expect(page.getByText(/A1 微信150元没有结果，客户可能已经付款/)).toBeVisible()
+    await press(page, '取消')
+    await expect(page.getByPlaceholder('请输入条形码')).toBeHidden()
+    expect(await shop.calls('Tea/ScanningMemeber')).toHaveLength(1)
   })
 
   test('paid after the checkout was closed: the bill is settled all the same', async ({ page, shop }) => {
     const dialog = await checkOut(page, 'A1')
-    await scan(page, dialog, 'wait3')
+    await scan(page, dialog, 'wait9')
     await expect(dialog.getByText('用户支付中，请等待')).toBeVisible()
     await page.keyboard.press('Escape')
     await expect(dialog).toBeHidden()
-    await page.getByRole('dialog', { name: 'A1' }).getByRole('button', { name: '结账', exact: true }).click()
+    await press(dialogOf(page, 'A1'), '结账')
     await expect(page.getByText(/还有一笔付款在等待结果/)).toBeVisible()
-    await confirm(page, shop, 3)
+    await confirm(page, shop, 9)
     await expect(success(page)).toBeVisible()
     await expect(card(page, 'A1')).toContainText('空闲')
     expect(await shop.calls('Tea/SaveBill')).toHaveLength(1)
@@ -237,7 +269,7 @@ test.describe("a code on the customer's phone", () => {
 
   test('paid for a bill that another desk has settled meanwhile: is told', async ({ page, shop, context }) => {
     const dialog = await checkOut(page, 'A1')
-    await scan(page, dialog, 'wait3')
+    await scan(page, dialog, 'wait9')
     const other = await context.newPage()
     await login(other, 'lead')
     const theirs = await checkOut(other, 'A1')
@@ -245,21 +277,38 @@ test.describe("a code on the customer's phone", () => {
     await settle(theirs)
     await expect(success(other)).toBeVisible()
     await expect(dialog).toBeHidden()
-    await confirm(page, shop, 3)
-    await expect(page.getByText(/A1 微信150元，流水号 LOG.*账单已结账/)).toBeVisible()
+    await confirm(page, shop, 9)
+    await expect(held(page, /A1 微信150元，流水号 LOG.*账单已结账/)).toBeVisible()
+  })
+
+  test('paid while the window was closed: the next one begins with the money', async ({ page, shop, context }) => {
+    await scan(page, await checkOut(page, 'A1'), 'wait2')
+    await expect(toast(page, '用户支付中，请等待')).toBeVisible()
+    await page.close()
+    const next = await context.newPage()
+    await login(next)
+    await confirm(next, shop, 2)
+    await expect(held(next, '款已收到，账单还没有保存')).toContainText('A1 微信150元')
+    const dialog = await checkOut(next, 'A1')
+    await settle(dialog)
+    await expect(success(next)).toContainText('￥150')
+    await expect(held(next, '款已收到')).toHaveCount(0)
+    expect(await shop.calls('Tea/ScanningMemeber')).toHaveLength(1)
   })
 
   test('paid but not saved: stays paid, also after the page has started anew', async ({ page, shop }) => {
     await shop.next('Tea/SaveBill', { body: { code: '1', result: { status: -1, msg: '系统繁忙' } } })
     const dialog = await checkOut(page, 'A1')
     await scan(page, dialog, 'paid')
-    const told = page.getByRole('alert').filter({ hasText: '款已收到，账单还没有保存' })
+    const told = held(page, '款已收到，账单还没有保存')
     await expect(told).toContainText(/微信150元，流水号 LOG\d+。系统繁忙/)
     await page.clock.runFor(10 * 60_000)
     await expect(dialog).toBeVisible()
 
-    await shop.next('Announce/GetList', { body: { code: '1', result: { rows: [] } } })
-    await page.reload()
+    // the money outlives another login and another shop in between
+    await login(page, 'ware')
+    await expect(told).toBeHidden()
+    await login(page)
     await expect(told).toBeVisible()
     await checkOut(page, 'A1')
     await expect(due(dialog)).toHaveText('0')
@@ -290,10 +339,115 @@ test('a save that did not arrive keeps the form, and the next one settles', asyn
   const dialog = await checkOut(page, 'A1')
   await payBy(dialog, '现金', '200')
   await settle(dialog)
-  await expect(page.getByText('错误信息1，请联系管理员')).toBeVisible()
+  await expect(held(page, '错误信息1，请联系管理员')).toContainText('没有保存')
   await expect(dialog.getByLabel('付款')).toContainText('还需支付:0元找零:50元')
   await dialog.getByRole('button', { name: '结账', exact: true }).click({ timeout: 5000 })
   await expect(success(page)).toContainText('￥150')
+})
+
+test('goods that another desk adds begin an open checkout again', async ({ page, shop }) => {
+  await login(page)
+  const dialog = await checkOut(page, 'A1')
+  await payBy(dialog, '现金', '150')
+  const { billid, roomid } = (await ask(page, 'Default/GetRoomById', { Id: await idOf(page, 'A1') }))[0]!
+  const cake = { goods_id: 9, quantity: 1, bill_id: billid, ispz: 0, memo: '', LabelNames: '', opuser: 12 }
+  await ask(page, 'Tea/AddSelGoods', { str: JSON.stringify([cake]), catetype: 2, roomid })
+  await settle(dialog)
+  await press(page, '知道了')
+  await expect(due(dialog)).not.toHaveText('0')
+  const now = Number(await due(dialog).innerText())
+  expect(now).toBeGreaterThan(150)
+  await payBy(dialog, '现金', String(now))
+  await settle(dialog)
+  await expect(success(page)).toContainText(`￥${now}`)
+  expect(await shop.calls('Tea/SaveBill')).toHaveLength(2)
+})
+
+test('a bill that shrinks after its payment gives the rest back', async ({ page }) => {
+  await login(page)
+  const dialog = await checkOut(page, 'A5')
+  const paid = Number(await due(dialog).innerText())
+  const roomid = Number(await idOf(page, 'A5'))
+  const { detail } = await ask(page, 'Tea/GetRoomBill', { roomids: roomid })
+  const { id, bill_id, quantity: qty, total } = detail![0]!
+  await ask(page, 'Tea/delgoods', { password: '6666', qty, id, bill_id, roomid })
+  await scan(page, dialog, 'paid')
+  await expect(page.getByText(`已收到的扫码付款比应付金额多${total}元`)).toBeVisible()
+  await press(page, '知道了')
+  await press(dialogOf(page, 'A5'), '结账')
+  await press(dialogOf(page, '添加预付款'), '重新保存')
+  await expect(dialog.getByLabel('金额')).toContainText(`预付款:-退回${paid.toFixed(2)}元`)
+  await press(dialog, '-退回')
+  await page.getByText('现金', { exact: true }).last().click()
+  await press(dialogOf(page, '退回预付款'), '确定')
+  await expect(dialog.getByRole('button', { name: '-退回' })).toBeHidden()
+  await settle(dialog)
+  await expect(success(page)).toBeVisible()
+  const { pay } = await ask(page, 'Tea/PrintBill_ById', { id: bill_id })
+  expect(pay!.map(({ paytypename, paymoney }) => [paytypename, paymoney])).toEqual([
+    ['微信', paid],
+    ['现金', -total]
+  ])
+})
+
+test('nobody is charged for a bill that is settled, or that nobody knows of', async ({ page, shop, context }) => {
+  await login(page)
+  const dialog = await checkOut(page, 'A1')
+  await shop.next('Tea/GetBillRoom', { drop: true })
+  await dialog.getByRole('button', { name: '微信' }).click()
+  const code = page.getByPlaceholder('请输入条形码')
+  await code.fill('paid')
+  await code.press('Enter')
+  await expect(toast(page, '没有查到账单的状态，没有收款')).toBeVisible()
+
+  const other = await context.newPage()
+  await login(other, 'lead')
+  const theirs = await checkOut(other, 'A1')
+  // this desk is cut off while the other one settles the bill, and hears of it from nobody
+  await page.route('**/api/Default/**', route => route.abort())
+  await payBy(theirs, '现金', '150')
+  await settle(theirs)
+  await expect(success(other)).toBeVisible()
+  await code.fill('paid')
+  await page.keyboard.press('Enter')
+  await expect(toast(page, '账单已经结账或转走，没有收款')).toBeVisible()
+  expect(await shop.calls('Tea/ScanningMemeber')).toEqual([])
+})
+
+test('a discount is not saved until the shop has told its limit, and not beyond it', async ({ page, shop }) => {
+  await page.route('**/api/Setting/Get_Yhqj', route => route.abort())
+  await login(page, 'cashier')
+  const dialog = await checkOut(page, 'A1')
+  await dialog.getByRole('textbox', { name: '手动优惠' }).fill('140')
+  await payBy(dialog, '现金', '10')
+  await settle(dialog)
+  await expect(toast(page, '没有查到手动优惠的授权范围')).toBeVisible()
+  await page.unroute('**/api/Setting/Get_Yhqj')
+  await settle(dialog)
+  await expect(toast(page, '手动优惠金额超过了授权范围:30元')).toBeVisible()
+  await expect(due(dialog)).toHaveText('140')
+  expect(await shop.calls('Tea/SaveBill')).toEqual([])
+})
+
+test('the keys of a scanner neither pay nor press', async ({ page, shop }) => {
+  await login(page)
+  const dialog = await checkOut(page, 'A1')
+  const amount = dialog.getByLabel('付款').getByRole('textbox')
+  await page.keyboard.type('281234567890123456')
+  await page.keyboard.press('Enter')
+  await expect(toast(page, '这里不能扫码')).toBeVisible()
+  await expect(amount).toHaveValue('')
+  await page.waitForTimeout(300)
+  await page.keyboard.type('150', { delay: 90 })
+  await expect(amount).toHaveValue('150')
+  await page.waitForTimeout(300)
+  await page.keyboard.type('281234567890123456')
+  await page.keyboard.press('Enter')
+  await expect(amount).toHaveValue('150')
+  expect(await shop.calls('Tea/SaveBill')).toEqual([])
+  await page.waitForTimeout(300)
+  await page.keyboard.press('Enter')
+  await expect(success(page)).toBeVisible()
 })
 
 test('an untouched checkout closes after nine minutes and lets the clock run on', async ({ page, shop }) => {

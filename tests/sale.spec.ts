@@ -1,10 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
 import type { PaymentEntry, SaleLine } from '../contract'
-import { expect, login, test } from './shop'
-
-const dialog = (page: Page, name: string) => page.getByRole('dialog', { name, exact: true })
-const press = (within: Page | Locator, name: string) => within.getByRole('button', { name, exact: true }).click()
-const toast = (page: Page, text: string) => page.getByRole('alert').filter({ hasText: text })
+import { dialog, expect, login, press, test, toast } from './shop'
 
 /** Picks goods by name and goes on to the payment. */
 async function sell(page: Page, ...goods: string[]) {
@@ -22,6 +18,10 @@ async function choose(page: Page, pay: Locator, member: string) {
   await page.getByRole('option', { name: member }).click()
   await expect(pay.getByText('会员姓名：')).toBeVisible()
 }
+
+/** What nobody may miss: in the column of notices, or in the line below an open dialog. */
+const held = (page: Page, text: string | RegExp) =>
+  page.locator('.notice:visible, .held-notice').filter({ hasText: text })
 
 /** The customer holds the phone to the scanner. */
 async function scan(page: Page, code: string) {
@@ -153,20 +153,19 @@ test('money taken by a scan is asked for once, even when its save fails', async 
   const pay = await sell(page, '桂花糕')
   await press(pay, '微信')
   await scan(page, 'paid-1')
-  const notice = toast(page, '款已收到，账单可能已经保存')
-  await expect(notice).toContainText('微信14元，流水号 LOG')
+  await expect(held(page, '款已收到，账单可能已经保存')).toContainText('微信14元，流水号 LOG')
 
   // the goods and the money wait for the next sale, whatever was closed
-  await notice.getByRole('button', { name: '关闭' }).click()
-  await page.keyboard.press('Escape')
-  await expect(pay).toBeHidden()
-  await page.keyboard.press('Escape')
-  await expect(dialog(page, '商品销售')).toBeHidden()
+  await shop.next('Announce/GetList', { body: { code: '1', result: { rows: [] } } })
+  await page.reload()
+  await expect(held(page, '款已收到，账单可能已经保存')).toContainText('商品销售 微信14元')
   await press(page, '商品销售')
   await press(page, '继续结账')
   await press(dialog(page, '商品销售'), '点单完成')
   await expect(pay.getByText('已收到扫码付款，请结账，不要重复收款')).toBeVisible()
   await press(pay, '结账')
+  await expect(page.getByText(/商品销售18元”没有收到回复，可能已经保存/)).toBeVisible()
+  await press(page, '没有保存，再次提交')
   await expect(dialog(page, '结账成功').getByText('￥14')).toBeVisible()
   expect(await shop.calls('Tea/ScanningMemeber')).toHaveLength(1)
   const [, sale] = await shop.calls('Tea/deliverNewSaleBill')
@@ -212,13 +211,13 @@ test('a recharge in cash brings its bonus, a slip and the new balance', async ({
 
   await expect(dialog(page, '支付成功').getByText('￥500.00')).toBeVisible()
   await expect(form).toBeHidden()
-  await expect(dialog(page, '会员充值详情')).toContainText('会员余额：1410')
-  await expect(pay.getByText('1410元')).toBeVisible()
+  await expect(dialog(page, '会员充值详情')).toContainText('会员余额：1510')
+  await expect(pay.getByText('1360元')).toBeVisible()
   const payLog = { MemID: 1, PayMoney: 500, RealMoney: 550, PayCash: 500, SongMoney: 50, SongPoint: 25 }
   expect(await shop.calls('RechargeMoney/SaveRechargeMoney')).toMatchObject([{ payLog, isPrint: true }])
 })
 
-test('a recharge without an answer shows whether it arrived', async ({ page }) => {
+test('a recharge without an answer is found on the card, and not sent again', async ({ page, shop }) => {
   await page.route('**/api/RechargeMoney/SaveRechargeMoney', async route => {
     await route.fetch()
     await route.abort()
@@ -226,10 +225,9 @@ test('a recharge without an answer shows whether it arrived', async ({ page }) =
   const { pay, form } = await recharge(page, '王清和')
   await form.getByLabel('请输入现金').fill('60')
   await press(form, '确定')
-  await expect(toast(page, '王清和充值60元结果未知')).toContainText('请先核对会员余额')
-  await expect(form.getByText('920元')).toBeVisible()
-  await press(form, '取消')
+  await expect(dialog(page, '支付成功').getByText('￥60.00')).toBeVisible()
   await expect(pay.getByText('920元')).toBeVisible()
+  expect(await shop.calls('RechargeMoney/SaveRechargeMoney')).toHaveLength(1)
 })
 
 test('a scanned recharge is saved at the third query, with the cash beside it', async ({ page, shop }) => {
@@ -264,15 +262,16 @@ test('a recharge that fails after its payment is saved again, not paid again', a
   await page.waitForTimeout(3000)
   await press(form, '扫码收款')
   await scan(page, 'paid')
-  await expect(toast(page, '款已收到，充值可能已经保存')).toContainText('王清和 支付宝60元，流水号 LOG')
+  await expect(held(page, '款已收到，充值还没有保存')).toContainText('王清和 支付宝60元，流水号 LOG')
 
   // the money outlives the page
   await shop.next('Announce/GetList', { body: { code: '1', result: { rows: [] } } })
   await page.reload()
-  await toast(page, '款已收到，充值可能已经保存').getByRole('button', { name: '关闭' }).click()
+  await expect(held(page, '款已收到，充值还没有保存')).toBeVisible()
   await recharge(page, '王清和')
   await expect(form.getByText('已收60元，充值还没有确认保存')).toBeVisible()
   await press(form, '重新保存')
+  await press(page, '没有保存，再次提交')
   await expect(dialog(page, '支付成功').getByText('￥60.00')).toBeVisible()
   expect(await shop.calls('Tea/ScanningMemeber')).toHaveLength(2)
 })

@@ -74,7 +74,8 @@ it('a booking that its record does not show can be sent again without a question
 
 it.each(['the next press', 'a reload'])('where no record tells, a question stands before %s', async next => {
   let page = await freshPage()
-  await page.carryOut({ send: () => Promise.reject(page.failed), booking: paid })
+  await page.carryOut({ send: () => Promise.reject(page.failed), booking: { ...paid, listedIn: '预付款记录' } })
+  expect(said.error.mock.lastCall![0]).toContain('可能已经保存，请先在“预付款记录”中核实')
   if (next === 'a reload') page = await freshPage()
 
   said.ask.mockResolvedValueOnce(false)

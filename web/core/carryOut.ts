@@ -20,6 +20,8 @@ export interface Booking {
   name: string
   /** Reads the record again: whether it is there. Nothing where the record can't tell. */
   arrived?: () => Promise<boolean | undefined>
+  /** Where the operator sees whether it is there, when no record is read: "出入库明细". */
+  listedIn?: string
   /** There can be no second one (a bill is settled once): an earlier try that has arrived is this one. */
   isOnly?: boolean
   /** A try without an answer that this window knows nothing of: it was made before a restart. */
@@ -56,17 +58,20 @@ const unanswered = new Map(Object.entries(jsonText<Record<string, Try>>(sessionS
 const keep = () => sessionStorage.setItem(storage, JSON.stringify(Object.fromEntries(unanswered)))
 const answered = (about?: string) => void (unanswered.delete(about ?? '') && keep())
 
+const checkFirst = ({ listedIn }: Booking) => `请先${listedIn ? `在“${listedIn}”中` : ''}核实`
+
 /** Whether the record shows it; nothing when it can't be read either. */
 const found = async (arrived?: Booking['arrived']) => inTime(async () => arrived?.()).catch(() => undefined)
 
 /** Whether to send, where an earlier try may have been carried out; 'done' when that one was all that was wanted. */
-async function isWanted({ about, name, isOnly, ...booking }: Booking): Promise<boolean | 'done'> {
+async function isWanted(booking: Booking): Promise<boolean | 'done'> {
+  const { about, name, isOnly } = booking
   const earlier = unanswered.get(about) ?? booking.earlier
   const isThere = earlier && (await found(earlier.arrived))
   if (!earlier || isThere === false) return true
   const first = `${parseTime(earlier.at, '{h}:{i}')}提交的“${earlier.name}”`
   if (!isThere) {
-    const text = `${first}没有收到回复，可能已经保存。请先核实，确认没有保存再提交。`
+    const text = `${first}没有收到回复，可能已经保存。${checkFirst(booking)}，确认没有保存再提交。`
     return ask(text, '提示', { type: 'warning', button: '没有保存，再次提交' })
   }
   answered(about)
@@ -118,7 +123,7 @@ export async function carryOut<Answer>(operation: Operation<Answer>): Promise<Do
       answered(booking.about)
       return succeeded()
     }
-    const what = isThere === false ? '没有保存' : '可能已经保存，请先核实，再次提交时会先询问'
+    const what = isThere === false ? '没有保存' : `可能已经保存，${checkFirst(booking)}，再次提交时会先询问`
     const told = `${given || '没有收到服务器的回复'}，${what}`
     if (operation.tell) operation.tell(told, { isUnknown: isThere === undefined })
     else say.error(`${booking.name}：${told}`)

@@ -1,4 +1,4 @@
-import { inject, markRaw, provide, shallowReactive, type Component, type InjectionKey } from 'vue'
+import { inject, markRaw, onDeactivated, provide, shallowReactive, type Component, type InjectionKey } from 'vue'
 
 export interface OpenDialog {
   key: number
@@ -73,10 +73,11 @@ export type Dialogs = ReturnType<typeof makeDialogs>
 
 const key: InjectionKey<Dialogs> = Symbol('dialogs')
 
-/** A page's own dialogs, also for everything inside it. */
+/** A page's own dialogs, also for everything inside it. They close with the page, also where it is kept for later. */
 export function provideDialogs() {
   const dialogs = makeDialogs()
   provide(key, dialogs)
+  onDeactivated(() => [...dialogs.shown].forEach(entry => entry.done()))
   return dialogs
 }
 

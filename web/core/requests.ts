@@ -49,8 +49,12 @@ export async function post<Path extends keyof Endpoints>(
 }
 
 /** Sends a file with its fields as form data. */
-export async function upload<Path extends keyof Endpoints>(path: Path, form: FormData): Promise<Answer<Path>> {
-  return (await send(path, form)) as Answer<Path>
+export async function upload<Path extends keyof Endpoints>(
+  path: Path,
+  form: FormData,
+  options?: Options
+): Promise<Answer<Path>> {
+  return (await send(path, form, options)) as Answer<Path>
 }
 
 async function send(path: string, body?: string | FormData, options: Options = {}) {

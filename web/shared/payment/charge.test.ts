@@ -39,7 +39,7 @@ it.each([
   ['unknown', [waits, open], 11]
 ] as [string, unknown[], number][])('%s after %j', async (state, given, requests) => {
   answers.push(...given)
-  const result = charge(10, 'code')
+  const result = charge({ total_amount: 10, auth_code: 'code' }, () => {})
   await vi.advanceTimersByTimeAsync(120_000)
   expect(await result).toMatchObject({ state })
   expect(post).toHaveBeenCalledTimes(requests)

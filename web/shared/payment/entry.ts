@@ -154,7 +154,7 @@ export function toSend(toPay: number, total: number, entry: Entry, closing?: 'fr
   const balance = toFixedall(real(8) + real(10))
   const lines = entry.lines.filter(line => line.paytype !== 8 && line.paytype !== 10).map(plain)
   const coupon = usedCoupon(entry)
-  if (coupon?.value && closing !== 'free') {
+  if (coupon?.value) {
     lines.push({
       paytype: 9,
       payValue: coupon.value,

@@ -1,17 +1,35 @@
-import type { PayTypeCode } from '../../../contract'
+import { payType, payTypes, type PayTypeCode } from '../../../contract'
 
-/** The payment types that a cashier chooses from, in the order of their buttons. */
-export const payButtons: { code: PayTypeCode; label: string; tip: string }[] = [
-  { code: 0, label: '现金', tip: '请输入现金' },
-  { code: 2, label: '微信', tip: '请输入微信支付金额' },
-  { code: 3, label: '支付宝', tip: '请输入支付宝支付金额' },
-  { code: 1, label: 'pos刷卡', tip: '请输入POS刷卡金额' },
-  { code: 5, label: '其它', tip: '请输入其它金额' },
-  { code: 8, label: '会员余额', tip: '请输入余额' },
-  { code: 10, label: '会员赠送余额', tip: '请输入赠送余额' }
-]
+export const payName = (code: PayTypeCode) => payType(code).label
+
+const money = payTypes.filter(type => 'isMoney' in type)
+/** Money that comes in, known by its code or by the name that the server keeps it under. */
+export const isMoney = (type: PayTypeCode | string) =>
+  money.some(({ code, paytypename }) => type === code || type === paytypename)
+
 /** Paid with a code on the customer's phone. */
-export const isWallet = (code: PayTypeCode): code is 2 | 3 => code === 2 || code === 3
-/** What the success dialog counts as money taken. */
-export const takenNames = ['现金', '支付宝', '其它', '微信', 'POS刷卡']
-export const payName = (code: PayTypeCode) => payButtons.find(button => button.code === code)?.label ?? ''
+export const walletCodes = payTypes.filter(type => 'isWallet' in type).map(({ code }) => code)
+export type WalletCode = (typeof walletCodes)[number]
+export const isWallet = (code: number): code is WalletCode => walletCodes.some(each => each === code)
+
+/** For a place with an order of its own: these types come first, the others follow as everywhere. */
+export const startingWith = <Type extends { code: PayTypeCode }>(first: PayTypeCode[], types: readonly Type[]) => [
+  ...first.flatMap(code => types.filter(type => type.code === code)),
+  ...types.filter(({ code }) => !first.includes(code))
+]
+
+/** What a cashier chooses from at a checkout. */
+export const payButtons = payTypes.filter(type => 'tip' in type)
+
+/** What can be prepaid. There the codes travel as texts. */
+export const prepaidTypes = startingWith([2, 3], money).map(({ code, label }) => ({
+  code: String(code),
+  label: code === 2 ? '微信支付' : label
+}))
+
+/** What a member's card can be recharged with. */
+export const rechargeTypes = payTypes
+  .filter(type => 'recharge' in type)
+  .map(type => ({ ...type, tip: type.code === 3 ? '请输入支付宝金额' : type.tip }))
+
+export { shiftTypes } from '../../../contract'

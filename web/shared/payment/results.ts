@@ -11,16 +11,16 @@ function show(props: InstanceType<typeof ResultDialog>['$props']) {
   render(h(ResultDialog, { ...props, key, onDone: () => key === shown && render(null, place) }), place)
 }
 
-/** Tells that a bill is settled: the money taken, or how else it was closed. Goes by itself. */
+/** Tells that a bill is settled: the money taken, or how else it was closed. Goes by itself, but for the change. */
 export const showSuccess = (
   payvalues: number | string,
-  title = '结账成功',
-  text = '顾客付款成功，账单可查看消费详情'
+  { title = '结账成功', text = '顾客付款成功，账单可查看消费详情', change = 0 } = {}
 ) =>
   show({
     title,
     caption: '收款金额',
     amount: `￥${typeof payvalues === 'number' ? toFixedall(payvalues) : payvalues}`,
+    change,
     text,
     closeAfter: 3000
   })

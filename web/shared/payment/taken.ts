@@ -1,84 +1,124 @@
-import { jsonText } from '../../core/json'
-import { notice, say } from '../../core/say'
-import type { PayLine } from './entry'
-import { payName } from './payTypes'
+import { saveRefusal, type Answered } from '../../core/accepted'
+import { carryOut, type Booking, type Operation } from '../../core/carryOut'
+import { parseTime } from '../../core/dates'
+import { RequestFailure } from '../../core/requests'
+import { ask } from '../../core/say'
+import { paidTrade, type Charge } from './charge'
+import { confirmed, emptyEntry } from './entry'
+import type { WalletCode } from './payTypes'
+import { clear, keep, keyOf, nameAwaited, tell, till, type Money, type PaidFor, type Taken } from './till'
+import { ownWindow } from './windows'
 
-export interface Taken {
-  /** How notices call what it was paid for. */
-  name: string
-  /** What has to be saved. */
-  record?: '账单' | '充值'
-  lines: PayLine[]
-  /** What else belongs into the save, where only this page knows it. */
-  form?: object
-  /** A save of it may have been carried out. */
-  isUnknown?: boolean
-  /** What it was paid for went with the page: it ends with its notice. */
-  isOrphan?: boolean
+export { keyOf, letGo, type PaidFor, type Taken } from './till'
+
+export interface ScannedPayment {
+  payway: WalletCode
+  amount: number
+  /** The provider's number of this payment. */
+  log_no: string
+}
+
+/** What was taken for this and is not saved, if anything was. */
+export function takenFor(key: string): Taken | undefined {
+  const money = till.get(key)
+  return money?.lines.length ? money : undefined
+}
+
+/** The same for everything of one kind. */
+export const takenForAny = (kind: keyof typeof keyOf): Taken[] =>
+  [...till.values()].filter(({ key, lines }) => lines.length && key.startsWith(keyOf[kind]('')))
+
+/** The money belongs to something else from now on, and is kept, told and saved with that. */
+export async function moveTaken(key: string, to: PaidFor) {
+  const money = till.get(key)
+  if (!money || till.has(to.key)) return
+  till.delete(key)
+  till.set(to.key, money)
+  await keep(money, to)
+}
+
+/** Notes a payment before its code is sent: from then on the customer may be charged. */
+export async function notePayment(of: PaidFor, payway: WalletCode, amount: number): Promise<Money> {
+  const id = `${ownWindow}:${of.key}:${Date.now()}`
+  const money: Money = till.get(of.key) ?? { ...of, id, window: ownWindow, lines: [], notices: new Set() }
+  Object.assign(money, of)
+  till.set(of.key, money)
+  await keep(money, { awaited: { payway, amount, at: Date.now() } })
+  return money
+}
+
+/** Waits for the outcome of a payment and keeps what it brings; one that stays unknown is told. */
+export async function follow(money: Money, outcome: Promise<Charge>): Promise<Charge & { payment?: ScannedPayment }> {
+  const result = await outcome
+  if (result.state === 'paid') return { ...result, payment: await take(money, result.log_no) }
+  const awaited = result.state === 'unknown' ? { ...money.awaited!, reason: result.reason } : undefined
+  await keep(money, { awaited })
+  if (awaited) tell(money)
+  return result
+}
+
+async function take(money: Money, log_no: string): Promise<ScannedPayment> {
+  const { payway, amount } = money.awaited!
+  const { lines } = confirmed({ ...emptyEntry(), lines: money.lines }, payway, amount, log_no)
+  await keep(money, { awaited: undefined, lines })
+  return { payway, amount, log_no }
 }
 
 /**
- * Money that a provider has taken and no save has recorded yet, by what it was paid for. It outlives the dialog, so
- * that the next one for the same thing begins with it and nobody pays twice.
+ * Whether the customer can be charged. An earlier payment for the same thing without an outcome may have been made after
+ * all: then it is given, in place of another one.
  */
-const taken = new Map<unknown, Taken & { told?: { close(): void } }>()
-
-export const takenFor = (key: unknown): Taken | undefined => taken.get(key)
-
-export function keepTaken(key: unknown, money: Taken) {
-  taken.set(key, { ...taken.get(key), ...money })
+export async function mayCharge(key: string): Promise<boolean | ScannedPayment> {
+  const money = till.get(key)
+  if (!money?.awaited) return true
+  const { trade, at } = money.awaited
+  const paid = trade && (await paidTrade(trade))
+  if (paid) return take(money, paid.log_no)
+  const earlier = `${parseTime(at, '{h}:{i}')}的${nameAwaited(money)}`
+  const text = `${earlier}没有结果，客户可能已经付款。请先核实，确认没有付款再重新收款。`
+  if (!(await ask(text, '提示', { type: 'warning', button: '没有付款，重新收款' }))) return false
+  await keep(money, { awaited: undefined })
+  return true
 }
 
-/** A save has recorded it. */
-export function dropTaken(key: unknown) {
-  taken.get(key)?.told?.close()
-  taken.delete(key)
-}
-
-/** Why nothing was saved, as far as anybody knows. */
-export interface Unsaved {
-  reason: string
-  /** With a title the reason stays on the screen. */
-  title?: string
-  /** It may have been saved all the same. */
-  isUnknown?: boolean
-}
-
-/** Says why a save has failed; where money was taken for it, until somebody closes it or a save succeeds. */
-export function tellUnsaved(key: unknown, { reason, title, isUnknown }: Unsaved) {
-  const money = taken.get(key)
-  if (!money) {
-    if (!title) return say.error(reason)
-    return void notice({ title, message: reason, type: 'error', duration: 0, held: true })
-  }
-  const { name, record = '账单', lines, told } = money
-  const sums = lines.map(({ paytype, realValue, scanned }) => `${payName(paytype)}${realValue}元，流水号 ${scanned}`)
-  told?.close()
-  money.isUnknown = isUnknown
-  money.told = notice({
-    title: `款已收到，${record}${isUnknown ? '可能已经保存' : '还没有保存'}`,
-    message: `${name} ${sums.join('；')}。${reason}。再次${record === '充值' ? '保存' : '结账'}时不要重复收款。`.trim(),
-    type: 'error',
-    duration: 0,
-    held: true,
-    onClose: () => money.isOrphan && taken.delete(key)
+/**
+ * Carries out the save of what money may have been taken for: until that is done, the money is kept and told. An answer
+ * that nobody can read counts as none.
+ */
+export async function saveTaken<Answer extends Answered>(
+  key: string,
+  { refused = saveRefusal, booking, ...operation }: Operation<Answer> & { booking: Booking }
+) {
+  const money = till.get(key)
+  const isTaken = money !== undefined && money.lines.length > 0
+  const done = await carryOut<Answer>({
+    ...operation,
+    refused(answer) {
+      if (!(answer as Answered | undefined)?.code)
+        throw new RequestFailure(undefined, { message: '服务器的回复无法识别' })
+      return refused(answer)
+    },
+    booking: { ...booking, earlier: money?.tried },
+    ...(isTaken && {
+      async send() {
+        // should the window go now, nobody knows whether it was saved
+        await keep(money, { tried: { name: booking.name, at: Date.now() } })
+        return operation.send()
+      },
+      tell(reason, { isUnknown }) {
+        void keep(money, { reason, ...(!isUnknown && { tried: undefined }) })
+        tell(money)
+      }
+    })
   })
+  if (done && isTaken) await clear(money)
+  return done
 }
-
-/** Says that a payment was sent and nobody knows whether it was made. */
-export const tellUnknown = (what: string, reason: string) =>
-  notice({
-    title: '付款结果未知，请先核实',
-    message: `${what}：${reason}。客户可能已经付款，请核实后再重新收款。`,
-    type: 'warning',
-    duration: 0,
-    held: true
-  })
 
 /** What has a payment or a save under way, which may outlive the dialog that has started it. */
-const pending = new Set<unknown>()
-export const isPending = (key: unknown) => pending.has(key)
-export async function whilePending<Result>(key: unknown, work: () => Promise<Result>) {
+const pending = new Set<string>()
+export const isPending = (key: string) => pending.has(key)
+export async function whilePending<Result>(key: string, work: () => Promise<Result>) {
   pending.add(key)
   try {
     return await work()
@@ -86,42 +126,3 @@ export async function whilePending<Result>(key: unknown, work: () => Promise<Res
     pending.delete(key)
   }
 }
-
-/** Payments that the provider has been asked for, as notices call them. */
-const asked = new Set<{ what: string }>()
-export async function whileAsked<Result>(what: string, work: Promise<Result>) {
-  const payment = { what }
-  asked.add(payment)
-  try {
-    return await work
-  } finally {
-    asked.delete(payment)
-  }
-}
-
-const storage = 'unsaved-payments'
-interface Left {
-  taken: (Taken & { key?: string })[]
-  asked: string[]
-}
-
-// The page may go in the middle: somebody reloads it, or the session ends, which empties the storage before that.
-addEventListener('pagehide', () => {
-  const left: Left = {
-    taken: [...taken].map(([key, { told: _told, ...money }]) => ({
-      ...money,
-      isUnknown: money.isUnknown || pending.has(key),
-      ...(typeof key === 'string' ? { key } : { isOrphan: true })
-    })),
-    asked: [...asked].map(({ what }) => what)
-  }
-  if (left.taken.length || left.asked.length) sessionStorage.setItem(storage, JSON.stringify(left))
-  else sessionStorage.removeItem(storage)
-})
-
-const left = jsonText<Left>(sessionStorage.getItem(storage), { taken: [], asked: [] })
-for (const { key = {}, ...money } of left.taken) {
-  keepTaken(key, money)
-  tellUnsaved(key, { reason: '页面关闭时还没有确认保存', isUnknown: money.isUnknown })
-}
-for (const what of left.asked) tellUnknown(what, '页面在等待付款结果时关闭')

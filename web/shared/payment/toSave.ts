@@ -1,7 +1,7 @@
-import type { BillMember, PayTypeCode, SaleSave, SavedPayment } from '../../../contract'
+import type { BillMember, SaleSave, SavedPayment } from '../../../contract'
 import { toFixedall } from '../../core/money'
 import { dueOf, lineOf, toSend, usedCoupon, type Entry } from './entry'
-import { takenNames } from './payTypes'
+import { isMoney } from './payTypes'
 import { givenDiscounts, type Sums } from './sums'
 
 /** The member who pays, as the bill carries them. */
@@ -59,12 +59,17 @@ export function saveFields(
 
 /** The money that the success dialog names. A save whose answer was lost lists no payments: then the entry tells. */
 export function takenMoney(entry: Entry, payments: SavedPayment[] | undefined) {
-  const codes: PayTypeCode[] = [0, 1, 2, 3, 5]
   const amounts = payments
-    ? payments.filter(({ paytypename }) => takenNames.includes(paytypename)).map(({ payvalue }) => Number(payvalue))
-    : entry.lines.filter(({ paytype }) => codes.includes(paytype)).map(({ realValue }) => realValue)
+    ? payments.filter(({ paytypename }) => isMoney(paytypename)).map(({ payvalue }) => Number(payvalue))
+    : entry.lines.filter(({ paytype }) => isMoney(paytype)).map(({ realValue }) => realValue)
   return toFixedall(amounts.reduce((sum, amount) => sum + amount, 0))
 }
 
 /** What is left for the server to write off on a free or hung bill. */
 export const openRest = (sums: Sums, entry: Entry) => dueOf(sums.toPay, entry)
+
+/** The large sum of a slip: what a hung bill owes, otherwise the whole after all discounts. */
+export const slipTotal = (sums: Sums, entry: Entry, closing: Closing | undefined) =>
+  closing === 'hung'
+    ? openRest(sums, entry)
+    : toFixedall(sums.Checkout_TotalPay - discountsOf(sums, entry) - sums.weisu)

@@ -1,23 +1,36 @@
 import { ref } from 'vue'
+import { quietly } from '../../core/accepted'
 import { post } from '../../core/requests'
 import { operator } from '../../core/session'
 import { allowance } from './allowance'
 
-/** What was found last for each role, while the page lives. */
+/** What was found last for each role of a shop, while the page lives. */
 const found = new Map<string, number>()
 
-/** The operator's limit for manual discounts in yuan; 0 for none. */
+/** The operator's limit for manual discounts in yuan; 0 for none, and nothing as long as the shop has not told it. */
 export function useAllowance() {
-  const role = operator().roleId
-  const yhfd = ref(found.get(role) ?? 0)
+  const { roleId, shopId } = operator()
+  const key = `${shopId}:${roleId}`
+  const yhfd = ref(found.get(key))
+  let lookup: Promise<void> = Promise.resolve()
   let lookups = 0
 
-  async function look(amount: number) {
+  function look(amount: number) {
     const mine = ++lookups
-    const answer = await post('Setting/Get_Yhqj', {}).catch(() => undefined)
-    if (mine !== lookups || answer?.code !== '1' || !answer.result?.length) return
-    yhfd.value = allowance(answer.result, role, amount, found.get(role))
-    found.set(role, yhfd.value)
+    lookup = quietly(post('Setting/Get_Yhqj', {})).then(ranges => {
+      if (mine !== lookups || !Array.isArray(ranges)) return
+      // a shop without ranges sets no limit
+      if (ranges.length || yhfd.value === undefined) yhfd.value = allowance(ranges, roleId, amount, found.get(key))
+      found.set(key, yhfd.value!)
+    })
+    return lookup
   }
-  return { yhfd, look }
+
+  /** Waits for a limit that was never told, and asks for it once more. */
+  async function known(amount: number) {
+    if (yhfd.value === undefined) await lookup
+    if (yhfd.value === undefined) await look(amount)
+    return yhfd.value
+  }
+  return { yhfd, look, known }
 }

@@ -2,6 +2,7 @@ import { computed, reactive, ref, shallowRef } from 'vue'
 import type { PayTypeCode, SavedPayment } from '../../../contract'
 import { toFixedall } from '../../core/money'
 import { once } from '../../core/once'
+import { inTime } from '../../core/requests'
 import { say } from '../../core/say'
 import { session } from '../../core/session'
 import {
@@ -15,16 +16,16 @@ import {
   overpaidOf,
   pay,
   without,
-  withCoupon,
   type Entry
 } from './entry'
 import { openAlone } from './openAlone'
 import PasswordDialog from './PasswordDialog.vue'
-import { isWallet } from './payTypes'
+import { isMoney, isWallet, walletCodes } from './payTypes'
 import { showSuccess } from './results'
 import { scanPay } from './scanPay'
+import { sharedRefusal } from './sharedGoods'
 import { sumsOf, type Checkout, type PayableBill, type Sums } from './sums'
-import { dropTaken, keepTaken, takenFor, tellUnsaved, whilePending, type Unsaved } from './taken'
+import { takenFor, whilePending, type PaidFor } from './taken'
 import { saveFields, takenMoney, type CheckoutMember, type CheckoutSave, type Closing } from './toSave'
 import { useAllowance } from './useAllowance'
 import { useDiscounts } from './useDiscounts'
@@ -46,22 +47,15 @@ export interface Settling<Bill extends PayableBill> {
   closing?: Closing
 }
 
-export type SaveResult =
-  | { saved: true; payments?: SavedPayment[] }
-  /** Without a reason the cashier stopped it. */
-  | ({ saved: false } & Partial<Unsaved>)
-
 /** In what the checkout of a room and the sale of goods differ. */
 export interface CheckoutHost<Bill extends PayableBill> {
-  /**
-   * What is paid for. Money that was taken for it stays with it until a save has recorded it, for a key that is a text
-   * also when the page starts anew.
-   */
-  key: unknown
-  /** How notices call it. */
-  name?: string
+  /** What is paid for. Money that was taken for it stays with it until a save has recorded it. */
+  of: PaidFor
   staffid(): number
-  save(settling: Settling<Bill>): Promise<SaveResult>
+  /** Why nobody may be charged by phone now, or nothing; asked right before. */
+  refusal?(): Promise<string | undefined>
+  /** Ends with nothing when it was not saved, and has said why. A save whose answer was lost lists no payments. */
+  save(settling: Settling<Bill>): Promise<{ payments?: SavedPayment[] } | undefined>
   /** After the save, also when the dialog has closed meanwhile. */
   saved(settling: Settling<Bill>): void
 }
@@ -90,24 +84,25 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
   const due = computed(() => dueOf(toPay.value, entry.value))
   const locked = computed(() => isLocked(entry.value))
   const rights = useMemberRights()
-  const { yhfd, look } = useAllowance()
+  const { yhfd, look, known } = useAllowance()
 
   /** Whether the form can be changed now. */
   const isOpen = () => !busy.value && !isSettled.value && sums.value !== undefined
 
   async function alone<Result>(what: NonNullable<typeof busy.value>, work: () => Promise<Result>) {
     busy.value = what
-    const result = work().finally(() => (busy.value = undefined))
+    // what a person waits for at this screen has its limit; the customer may take longer
+    const result = (what === 'code' ? work() : inTime(work)).finally(() => (busy.value = undefined))
     running = result.catch(() => {})
     return result
   }
 
-  const discounts = useDiscounts({ basis, sums, entry, isOpen, alone, yhfd })
+  const discounts = useDiscounts({ basis, sums, entry, isOpen, alone, yhfd, known })
 
   /** Begins, or begins anew: nothing that was entered stays but money that was taken. */
   function start(next: Basis<Bill>) {
     basis.value = next
-    entry.value = { ...emptyEntry(), lines: takenFor(host.key)?.lines ?? [] }
+    entry.value = { ...emptyEntry(), lines: takenFor(host.of.key)?.lines ?? [] }
     closing.value = undefined
     memo.value = ''
     ismember = false
@@ -145,25 +140,23 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
   async function scan() {
     const payway = currentpaytype.value
     if (!isOpen() || !isWallet(payway)) return
-    if (!(await passwordGiven()) || !isOpen()) return
-    entry.value = without(toPay.value, entry.value, [2, 3])
+    if (!(await passwordGiven()) || !(await discounts.isAllowed()) || !isOpen()) return
+    entry.value = without(toPay.value, entry.value, walletCodes)
     const amount = due.value
-    const onSent = () => void (busy.value = 'scan')
-    const { name = '' } = host
+    const { ShareMoney } = sums.value!
     await alone('code', () =>
-      whilePending(host.key, async () => {
+      whilePending(host.of.key, async () => {
         const paid = await scanPay({
+          ...host.of,
           amount,
           payway,
-          name,
-          shared: sums.value?.ShareMoney,
+          refusal: async code => (await sharedRefusal(ShareMoney, amount, code)) ?? host.refusal?.(),
           signal: ended.signal,
-          onSent
+          onSent: () => void (busy.value = 'scan')
         })
         if (!paid) return
-        entry.value = confirmed(entry.value, payway, paid.amount, paid.log_no)
-        keepTaken(host.key, { name, lines: entry.value.lines.filter(isConfirmed) })
-        await save()
+        entry.value = confirmed(entry.value, paid.payway, paid.amount, paid.log_no)
+        if (isCovered()) await save()
       })
     )
     if (!locked.value) enter(payway)
@@ -179,25 +172,32 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
   }
 
   function refusal() {
-    if (sums.value!.fixedtotamoney > 0) return '请退回预付款'
+    if (!sums.value) return
+    if (sums.value.fixedtotamoney > 0) return '请退回预付款'
     if (closing.value) return
     if (overpaidOf(toPay.value, entry.value) > 0) return '付款金额不正确'
     if (due.value > 0) return '付款金额不够'
   }
 
-  /** Whether the bill can be settled as it stands; says why not. */
-  function isPayable() {
-    if (!isOpen()) return false
+  /** What the cashier has entered and a closed dialog would lose; money that was taken is kept elsewhere. */
+  const isEntered = computed(() => {
+    const { lines, coupon, yhmoney, points } = entry.value
+    const isPaid = lines.some(line => line.payValue > 0 && !isConfirmed(line))
+    return isOpen() && (isPaid || coupon !== undefined || yhmoney > 0 || points > 0 || memo.value.trim() !== '')
+  })
+
+  /** Whether what was entered settles the bill; says why not. */
+  function isCovered() {
     const reason = refusal()
     if (reason) say.error(reason)
     return !reason
   }
+  const isPayable = () => isOpen() && isCovered()
 
-  /** Settles the bill; false when there was nothing to send. */
   const settle = once(async () => {
-    // while the password was asked for, the checkout may have begun anew
-    if (!isPayable() || !(await passwordGiven()) || !isPayable()) return false
-    return (await alone('save', () => whilePending(host.key, save))) || undefined
+    if (!isPayable() || !(await discounts.isAllowed()) || !(await passwordGiven())) return
+    // while something was asked for, the checkout may have begun anew
+    if (isPayable()) await alone('save', () => whilePending(host.of.key, save))
   })
 
   async function save() {
@@ -212,15 +212,13 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
       entry: entry.value,
       closing: closing.value
     }
-    const result = await host.save(settling)
-    if (result.saved) {
-      isSettled.value = true
-      dropTaken(host.key)
-      const done = { free: '免单成功', hung: '挂单成功' }
-      showSuccess(settling.closing ? done[settling.closing] : takenMoney(settling.entry, result.payments))
-      host.saved(settling)
-    } else if (result.reason) tellUnsaved(host.key, { ...result, reason: result.reason })
-    return result.saved
+    const saved = await host.save(settling)
+    if (!saved) return
+    isSettled.value = true
+    const done = { free: '免单成功', hung: '挂单成功' }
+    const taken = settling.closing ? done[settling.closing] : takenMoney(settling.entry, saved.payments)
+    showSuccess(taken, { change: changeOf(settling.entry) })
+    host.saved(settling)
   }
 
   /** A free order takes no payment; a hung bill lets the member owe what is not paid. */
@@ -229,11 +227,10 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
     if (on && closing.value) return say.error('挂单和免单不能同时选择')
     closing.value = on ? how : undefined
     if (how === 'free') {
-      // the coupon's own payment went with the others
-      const coupon = on ? entry.value.coupon : undefined
-      entry.value = withCoupon(toPay.value, { ...entry.value, lines: [] }, coupon)
+      // a bill that costs nothing uses up neither coupon nor points
+      entry.value = { ...emptyEntry(), yhmoney: entry.value.yhmoney }
     } else if (on) {
-      const first = entry.value.lines.find(line => line.paytype <= 5)
+      const first = entry.value.lines.find(line => isMoney(line.paytype))
       if (first) entry.value = without(toPay.value, entry.value, [first.paytype])
     }
   }
@@ -263,6 +260,11 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
     /** Money was taken: discounts and the member have to stay as they are until it is saved. */
     locked,
     due,
+    /** What was taken by phone beyond the due of a bill that has become smaller since. */
+    overpaid: computed(() => overpaidOf(toPay.value, entry.value)),
+    isEntered,
+    /** What still stands between this and the save. */
+    missing: computed(() => (due.value > 0 ? `还差${due.value}元` : refusal())),
     /** Change, and what was prepaid beyond the due. */
     ZL: computed(() => toFixedall(changeOf(entry.value) + (sums.value?.fixedtotamoney ?? 0))),
     currentpaytype,

@@ -1,5 +1,6 @@
-import { ref, type Ref } from 'vue'
+import { ref, watch, type Ref } from 'vue'
 import type { IssuedCoupon } from '../../../contract'
+import { accepted } from '../../core/accepted'
 import { toFixedall } from '../../core/money'
 import { post } from '../../core/requests'
 import { say } from '../../core/say'
@@ -12,14 +13,16 @@ interface Around {
   basis: Ref<(Checkout<PayableBill> & { member?: CheckoutMember }) | undefined>
   sums: Ref<Sums | undefined>
   entry: Ref<Entry>
-  /** The operator's limit for manual discounts; 0 for none. */
-  yhfd: Ref<number>
+  /** The operator's limit for manual discounts; 0 for none, nothing until it is known. */
+  yhfd: Ref<number | undefined>
+  /** Waits for it, and asks for it again where it has not come. */
+  known(amount: number): Promise<number | undefined>
   isOpen(): boolean
   alone<Result>(what: 'coupon', work: () => Promise<Result>): Promise<Result>
 }
 
 /** What the cashier takes off: by hand, with a coupon, for points. */
-export function useDiscounts({ basis, sums, entry, yhfd, isOpen, alone }: Around) {
+export function useDiscounts({ basis, sums, entry, yhfd, known, isOpen, alone }: Around) {
   /** Why the last coupon could not be used. */
   const couponNote = ref('')
   const toPay = () => sums.value?.toPay ?? 0
@@ -39,12 +42,24 @@ export function useDiscounts({ basis, sums, entry, yhfd, isOpen, alone }: Around
     const refusal =
       amount > toFixedall(Checkout_TotalPay - prepaid)
         ? '优惠金额不能超过应付金额'
-        : yhfd.value > 0 && amount > yhfd.value
+        : yhfd.value && amount > yhfd.value
           ? `手动优惠金额超过了授权范围:${yhfd.value}元`
           : undefined
     if (refusal) say.error(refusal)
     if (!refusal && change({ yhmoney: amount })) return true
     if (entry.value.yhmoney) change({ yhmoney: 0 })
+    return false
+  }
+
+  // a discount may be typed before the shop has told its limit
+  watch(yhfd, () => void (entry.value.yhmoney && changyhmoneyvalue(entry.value.yhmoney)))
+
+  /** Whether money may be taken with the discount as it stands; says why not. */
+  async function isAllowed() {
+    const { yhmoney } = entry.value
+    if (!yhmoney || isLocked(entry.value)) return true
+    if ((await known(toPay())) !== undefined) return changyhmoneyvalue(yhmoney)
+    say.error('没有查到手动优惠的授权范围，请稍后再试，或者取消手动优惠')
     return false
   }
 
@@ -61,9 +76,8 @@ export function useDiscounts({ basis, sums, entry, yhfd, isOpen, alone }: Around
       page: 1,
       rows: 200
     } as const
-    const answer = await post('Coupon/FormTable', ask).catch((error: unknown) => say.failure(error))
+    const answer = await accepted(post('Coupon/FormTable', ask))
     if (!answer) return
-    if (answer.code === '0') return say.error(answer.result)
     const { rows, obj } = answer.result
     const coupon = rows?.[0]
     if (!coupon) {
@@ -97,5 +111,5 @@ export function useDiscounts({ basis, sums, entry, yhfd, isOpen, alone }: Around
 
   const reset = () => void (couponNote.value = '')
 
-  return { couponNote, changyhmoneyvalue, selMemCoup2, delmtq, openForPoints, SaveChangeCash, reset }
+  return { couponNote, changyhmoneyvalue, isAllowed, selMemCoup2, delmtq, openForPoints, SaveChangeCash, reset }
 }

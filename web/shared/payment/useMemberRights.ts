@@ -1,5 +1,6 @@
 import { shallowRef } from 'vue'
 import type { IssuedCoupon, PointsRules } from '../../../contract'
+import { quietly } from '../../core/accepted'
 import { post } from '../../core/requests'
 
 /** The coupons and the points rules of the member who pays. Those of one member never serve another. */
@@ -18,18 +19,12 @@ export function useMemberRights() {
     current = MemID
     if (!MemID) return
     // both fill in when they arrive; without an answer the member pays without them
-    post('Coupon/GetUserCouponListById', { MemID }).then(
-      answer => {
-        if (mine === loads && answer.code === '1') coupons.value = answer.result.ds ?? []
-      },
-      () => {}
-    )
-    post('SystemSetup/getUserCashSys', { MemID }).then(
-      answer => {
-        if (mine === loads && answer.code === '1') rules.value = answer.result
-      },
-      () => {}
-    )
+    void quietly(post('Coupon/GetUserCouponListById', { MemID })).then(answer => {
+      if (mine === loads && answer) coupons.value = answer.ds ?? []
+    })
+    void quietly(post('SystemSetup/getUserCashSys', { MemID })).then(answer => {
+      if (mine === loads && answer) rules.value = answer
+    })
   }
 
   return { coupons, rules, load }

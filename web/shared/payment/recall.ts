@@ -1,0 +1,39 @@
+import { operator } from '../../core/session'
+import { confirmation, paidTrade } from './charge'
+import { allLasting, oneLasting } from './lasting'
+import { follow, whilePending } from './taken'
+import { hush, keep, tell, till, type Money } from './till'
+import { ownWindow, whenGone } from './windows'
+
+async function takeOver(id: string, from: string) {
+  const kept = await oneLasting<Money>(id)
+  if (kept?.window !== from || till.has(kept.key)) return
+  const money: Money = { ...kept, window: ownWindow, notices: new Set() }
+  till.set(money.key, money)
+  await keep(money)
+  return money
+}
+
+/** Finds out what became of it, as far as that is possible, and says so. */
+async function goOn(money: Money) {
+  const { awaited } = money
+  if (awaited?.trade) {
+    const outcome = paidTrade(awaited.trade).then(paid => paid ?? confirmation(awaited.trade!))
+    await whilePending(money.key, () => follow(money, outcome))
+  } else if (awaited) await keep(money, { awaited: { reason: '页面在等待付款结果时关闭', ...awaited } })
+  if (money.lines.length) await keep(money, { reason: money.reason ?? '页面关闭时还没有确认保存' })
+  tell(money)
+}
+
+/** Called when a shop is entered: tells of all that was taken there and not saved, whatever was closed since. */
+export async function recallTaken() {
+  const shop = `${operator().shopId}:`
+  for (const money of till.values()) (money.key.startsWith(shop) ? tell : hush)(money)
+  for (const { id, key, window } of await allLasting<Money>()) {
+    if (!key.startsWith(shop) || window === ownWindow) continue
+    void whenGone(window, async () => {
+      const money = await takeOver(id, window)
+      if (money) void goOn(money)
+    })
+  }
+}

@@ -1,0 +1,197 @@
+import { computed, reactive, ref, shallowRef } from 'vue'
+import type { Answer, PayTypeCode } from '../../../../contract'
+import { confirmRefusal } from '../../../core/accepted'
+import { once } from '../../../core/once'
+import { post } from '../../../core/requests'
+import { notice, say } from '../../../core/say'
+import { session } from '../../../core/session'
+import { openRoomPhaseDetail } from '../../print/printer'
+import { changeOf, confirmed, dueOf, emptyEntry, isConfirmed, lineOf, overpaidOf, pay, type Entry } from '../entry'
+import { isWallet } from '../payTypes'
+import { showFailure, showSuccess } from '../results'
+import { scanPay } from '../scanPay'
+import { keyOf, saveTaken, takenFor, whilePending, type Taken } from '../taken'
+import { debtOf, isPaidFor, noWallets, writeOffToSave, writeOffTypes, type Debts, type Manner } from './form'
+import { writeOffHabits } from './habits'
+import { chargeRefusal, isWrittenOff } from './hungBills'
+
+/** What is needed to settle hung bills. */
+export interface WriteOffAsk {
+  debts: Debts
+  manner: Manner
+  /** What the member's balance can pay. */
+  balance: number
+  /** What was entered before, with payments that were taken and not saved. */
+  entry?: Entry
+  /** Reads anew whatever shows these bills, which are settled now. */
+  changed: (bills: readonly number[]) => void
+}
+
+/** What belongs to a payment that is on its way, and comes back with it when it could not be saved. */
+export interface WriteOffForm {
+  debts: Debts
+  lines: Entry['lines']
+}
+
+/** One key for the same bills, in whatever order they were ticked. */
+export const keyFor = ({ bills }: Debts) =>
+  keyOf.writeoff(
+    bills
+      .map(({ Id }) => Id)
+      .sort((one, other) => one - other)
+      .join()
+  )
+
+/**
+ * Hung bills in the course of being paid. While a payment or a save runs nothing can be changed, so that its success
+ * saves exactly what stood there when it was sent; it lives on when the dialog has closed.
+ */
+export function useWriteOff({ debts, manner, balance, entry: before = emptyEntry(), changed }: WriteOffAsk) {
+  const { bills } = debts
+  const key = keyFor(debts)
+  const Checkout_TotalPay = debtOf(bills)
+  const habits = writeOffHabits()
+  const scans = session.get('IshaveLklPay') !== 'false'
+  const entry = shallowRef(before)
+  const currentpaytype = ref<PayTypeCode>(before.lines.find(isConfirmed)?.paytype ?? manner.first)
+  const currentpaytip = ref(manner.firstTip)
+  const busy = ref<'code' | 'scan' | 'save'>()
+  const isSettled = ref(false)
+  const taken = shallowRef<Taken | undefined>(takenFor(key))
+  const prompt = new AbortController()
+  let running: Promise<unknown> = Promise.resolve()
+
+  const due = computed(() => dueOf(Checkout_TotalPay, entry.value))
+  const isOpen = () => !busy.value && !isSettled.value
+  const canSave = computed(() => due.value === 0 && isPaidFor(entry.value, currentpaytype.value, scans))
+
+  function alone(what: NonNullable<typeof busy.value>, work: () => Promise<unknown>) {
+    busy.value = what
+    // another form may hold one of these bills: each of them is kept from being paid twice
+    const all = bills.reduce(
+      (inner, { Id }) =>
+        () =>
+          whilePending(keyOf.bill(Id), inner),
+      work
+    )
+    running = all().finally(() => (busy.value = undefined))
+    return running
+  }
+
+  function changepayvalue(amount: number) {
+    if (!isOpen()) return
+    const code = currentpaytype.value
+    entry.value = pay(Checkout_TotalPay, entry.value, code, amount, code === 8 ? balance : Infinity)
+  }
+
+  async function changecurrentpaytype(code: PayTypeCode) {
+    if (!isOpen()) return
+    currentpaytype.value = code
+    currentpaytip.value = undefined
+    if (isWallet(code) && scans) return ScanningCode()
+    if (!isWallet(code)) entry.value = noWallets(Checkout_TotalPay, entry.value)
+    changepayvalue(lineOf(entry.value, code)?.payValue ?? 0)
+  }
+
+  /** Takes all that is due with the customer's phone, and saves as soon as it is paid. */
+  async function ScanningCode() {
+    const payway = currentpaytype.value
+    if (!isOpen() || !isWallet(payway)) return
+    if (!scans) {
+      notice({ title: '消息', message: '暂未开通线上支付,开通线上支付扫码收付款。', type: 'info', duration: 0 })
+      return
+    }
+    entry.value = noWallets(Checkout_TotalPay, entry.value)
+    const amount = due.value
+    // what was taken before covers it all
+    if (!amount && canSave.value) return
+    changepayvalue(amount)
+    const { openuser, isprint } = habits
+    const form: WriteOffForm = { debts, lines: entry.value.lines.filter(line => !isConfirmed(line)) }
+    await alone('code', async () => {
+      const paid = await scanPay({
+        key,
+        name: debts.name,
+        record: '销账',
+        form,
+        amount,
+        payway,
+        sendsPayway: true,
+        refusal: () => chargeRefusal(bills),
+        signal: prompt.signal,
+        prompt: manner.prompt,
+        onSent: () => void (busy.value = 'scan'),
+        onRefused: (reason, by) => (by === 'provider' && manner.showsSum ? showFailure(reason) : say.error(reason))
+      })
+      if (!paid) return
+      taken.value = takenFor(key)
+      entry.value = confirmed(entry.value, paid.payway, paid.amount, paid.log_no)
+      say.success('支付成功')
+      if (isCovered()) await save(openuser, isprint)
+    })
+  }
+
+  function isCovered() {
+    if (due.value > 0) say.error('付款金额不够')
+    else if (overpaidOf(Checkout_TotalPay, entry.value) > 0) say.error('付款金额不正确')
+    else return true
+    return false
+  }
+
+  async function save(openuser: number, isprint: boolean) {
+    busy.value = 'save'
+    const ask = writeOffToSave(debts, entry.value, openuser)
+    const { lines } = entry.value
+    const done = await saveTaken(key, {
+      send: () => post('Tea/SaveBillDestory', ask),
+      refused: (answer: Answer<'Tea/SaveBillDestory'>) =>
+        answer.code === '1' ? undefined : (manner.refused ?? confirmRefusal(answer, '销账失败')),
+      success: '销账成功',
+      booking: {
+        about: `Tea/SaveBillDestory ${ask.billids}`,
+        name: `${debts.name}销账${Checkout_TotalPay}元`,
+        arrived: () => isWrittenOff(bills, lines),
+        isOnly: true
+      }
+    })
+    if (!done) return
+    isSettled.value = true
+    if (manner.showsSum) showSuccess(Checkout_TotalPay, { text: '顾客付款成功', change: changeOf(entry.value) })
+    changed(bills.map(({ Id }) => Id))
+    if (isprint) void openRoomPhaseDetail(bills[0]!.Id, 'jeizhang')
+  }
+
+  const DeliverCheckout = once(async () => {
+    if (isOpen() && isCovered() && canSave.value) await alone('save', () => save(habits.openuser, habits.isprint))
+  })
+
+  return reactive({
+    habits,
+    entry,
+    busy,
+    isSettled,
+    taken,
+    due,
+    canSave,
+    scans,
+    balance,
+    currentpaytype,
+    currentpaytip: computed(
+      () => currentpaytip.value ?? writeOffTypes.find(({ code }) => code === currentpaytype.value)!.tip
+    ),
+    /** Only cash gives change, and only while it is chosen the form speaks of it. */
+    ZL: computed(() => (currentpaytype.value === 0 ? changeOf(entry.value) : 0)),
+    /** What a closed form would lose; what was entered beside a payment that was taken is kept with it. */
+    isEntered: computed(() => isOpen() && !taken.value && entry.value.lines.some(({ payValue }) => payValue > 0)),
+    changepayvalue,
+    changecurrentpaytype,
+    ScanningCode,
+    DeliverCheckout,
+    /** The dialog has gone. What was sent goes on: ends with it, and tells whether the bills are settled. */
+    async end() {
+      prompt.abort()
+      await running
+      return isSettled.value
+    }
+  })
+}

@@ -1,0 +1,63 @@
+import { accepted } from '../../../core/accepted'
+import { covered } from '../../../core/covered'
+import { post } from '../../../core/requests'
+import { currentRoute } from '../../../core/router'
+import { say } from '../../../core/say'
+import { overPage } from '../../kit/overPage'
+import { isPending, keyOf, mayCharge, whilePending } from '../taken'
+import { till } from '../till'
+import { manners, withTaken, type Debts } from './form'
+import { keyFor, type WriteOffAsk, type WriteOffForm } from './useWriteOff'
+import WriteOffDialog from './WriteOffDialog.vue'
+
+/** Money that was taken for some of these bills, or may have been, and is not saved. */
+function unsaved({ bills }: Debts) {
+  const concerns = ({ debts }: WriteOffForm) => debts.bills.some(({ Id }) => bills.some(bill => bill.Id === Id))
+  const kind = keyOf.writeoff('')
+  return [...till.values()].find(({ key, form }) => key.startsWith(kind) && concerns(form as WriteOffForm))
+}
+
+const balanceOf = async (id: number) => {
+  const answer = await accepted(post('Member/GetMemCardById', { id }))
+  return answer && Number(answer.result[0]?.Money ?? 0)
+}
+
+/** What the form begins with, or nothing when it can't open; why, the cashier has been told. */
+async function begin(asked: Debts, Money: number | undefined) {
+  const earlier = unsaved(asked)
+  if (asked.bills.some(({ Id }) => isPending(keyOf.bill(Id))) || (earlier && isPending(earlier.key)))
+    return void say.warning('这张账单还有一笔付款在等待结果，请稍候再销账')
+  // whoever pays now may have paid by phone before
+  if (earlier && !earlier.lines.length && !(await mayCharge(earlier.key))) return
+  const money = unsaved(asked)
+  const form = money?.form as WriteOffForm | undefined
+  // a payment was made for certain bills together, and they come back together with it
+  const debts = form?.debts ?? asked
+  const balance = Money ?? (debts.memid ? await covered(() => balanceOf(debts.memid)) : 0)
+  if (balance === undefined) return
+  return { debts, balance, entry: money && withTaken(form!.lines, money.lines) }
+}
+
+/**
+ * Takes the money for hung bills, over whatever page is shown: for one from its detail, with the member's balance that
+ * stands there, or for several of a member. True once they are settled, also when the dialog has closed before.
+ */
+export async function writeOff(
+  asked: Debts,
+  how: keyof typeof manners,
+  changed: WriteOffAsk['changed'],
+  Money?: number
+) {
+  const page = currentRoute()
+  const opening = `${keyFor(asked)}:opening`
+  // pressed twice
+  if (isPending(opening)) return false
+  const start = await whilePending(opening, () => begin(asked, Money))
+  if (!start || currentRoute() !== page) return false
+  const ask = {
+    ...start,
+    manner: manners[how],
+    changed: (bills: readonly number[]) => void (currentRoute() === page && changed(bills))
+  }
+  return (await overPage().open(WriteOffDialog, { ask })) === true
+}
