@@ -1,4 +1,4 @@
-import type { Envelope, EnvelopeWithSms } from './base'
+import type { Envelope, EnvelopeWithSms, PageIndexQuery, PageRows } from './base'
 
 /** Goods that the shop keeps for its customers. */
 
@@ -34,14 +34,167 @@ export interface Depositor {
   Id: number
   telphone: string
   /** Names the checks of the depositor: holds "密码" and "短信" when they are on. */
-  security_verify: string
+  security_verify: string | null
 }
+
+export interface DepositorRecord extends Depositor {
+  name: string
+  security_password: string
+  createdate: string
+  MasterName: string
+}
+
+/** How a depositor proves who he is, as the forms hold it. One that nobody has touched holds nothing. */
+export interface DepositorChecks {
+  opensecurity?: boolean
+  openpass?: boolean
+  opensms?: boolean
+  security_password?: string
+  security_confirmpassword?: string
+}
+
+/** Goods as they are left here. What was typed travels as text. */
+export interface DepositedGoods {
+  goodsName: string
+  /** 0: known by their name only. */
+  goodsid: number
+  qty: string
+  /** 0: nobody has typed any. */
+  days: string | 0
+  place: string
+  memo: string
+  unit: string
+  leftdays: string | 0
+  getqyt: 0
+  hx: 0
+  leftqty: string
+  /** Staff id. */
+  createuser: number
+  stockplace: string
+}
+
+export interface NewDepositSave {
+  /** `Id` 0: somebody who has left nothing here yet. */
+  model: DepositorChecks & { Id: number; name: string; telphone: string; security_verify: string; createuer: number }
+  goods: DepositedGoods[]
+}
+
+/** One kind of goods that one customer has left here. */
+export interface DepositOrder {
+  Id: number
+  name: string
+  telphone: string
+  security_verify: string | null
+  goodsname: string
+  qty: number
+  getqty: number
+  leftqty: number
+  stockplace: string
+  createdate: string
+  /** Null: no limit. */
+  expiredate: string | null
+  /** 剩余天数 */
+  realleftday: number
+  /** 0 kept, 1 expired, 2 taken out. */
+  state: 0 | 1 | 2
+  /** Staff name. */
+  MasterName: string
+}
+
+/** All that is kept of one kind of goods. */
+export interface DepositedSum {
+  goodsname: string
+  unit: string
+  qty: number
+  isget: number
+  leftqty: number
+}
+
+/** Goods that were left or handed out. */
+export interface DepositMoveRecord {
+  Id: number
+  orderid: number
+  opertype: '寄存' | '领取'
+  qty: number
+  leftqty: number
+  /** When it was done. */
+  orderdate: string
+  /** When the goods came. */
+  createdate: string
+  expiredate: string | null
+  name: string
+  telphone: string
+  goodsname: string
+  stockplace: string
+  MasterName: string
+  memo: string
+}
+
+interface MovesQuery extends PageIndexQuery {
+  startdate: string
+  /** The last day; of pick-ups the day after it. */
+  enddate: string
+  /** Of a name or a phone. */
+  telphone: string
+  goodsname: string
+  opertype: DepositMoveRecord['opertype']
+}
+
+/** A bare text, but a refusal may come as everywhere. */
+type TextAnswer = string | { code: '0'; result: string }
 
 export interface DepositsEndpoints {
   'deposit/GetSearchdepositpeople': {
-    ask: { key: string; pageindex: 1; pagesize: 20 }
-    answer: Envelope<{ rows: { name: string; telphone: string }[]; total: number }>
+    ask: PageIndexQuery & { key: string }
+    answer: Envelope<PageRows<DepositorRecord>>
   }
+  /** Members who have left nothing yet come with the `Id` 0. */
+  'deposit/GetSearchdepositpeopleAndmember': {
+    ask: { key: string; telphone: ''; card: ''; pageindex: 1; pagesize: 10 }
+    answer: Envelope<{ rows: Omit<DepositorRecord, 'createdate' | 'MasterName'>[] }>
+  }
+  /** "1" saved; "该手机号码已经存在" not; any other text: saved, and why the SMS failed. */
+  'deposit/savedepositorder': { ask: NewDepositSave; answer: TextAnswer }
+  'deposit/GetSearchdeposit_goods': {
+    ask: PageIndexQuery & { key: string }
+    answer: Envelope<PageRows<DepositedSum>>
+  }
+  'deposit/GetDepositOrder': {
+    /** `operuser` "0", `state` "-1" and `expiredays` "0" stand for all. `expiredays` is the first day of a band. */
+    ask: PageIndexQuery & {
+      goodsname: string
+      operuser: number | string
+      state: string
+      startdate: string
+      enddate: string
+      telphone: string
+      expiredays: string
+    }
+    answer: Envelope<PageRows<DepositOrder>>
+  }
+  'deposit/deliverreceive': {
+    ask: {
+      orderid: number
+      /** "1" password, "2" SMS code, the number 0 no check. */
+      yztype: 0 | '1' | '2'
+      staffid: number
+      recieveqty: number
+      memo: string
+      password: string
+      smsverifycode: string
+    }
+    answer: EnvelopeWithSms<unknown>
+  }
+  /** "1" deleted; any other text: not. */
+  'deposit/Del_Order': { ask: { id: number }; answer: TextAnswer }
+  /** Refuses a phone that another depositor has. */
+  'deposit/savedepositpeople': {
+    ask: DepositorChecks & { Id: number; name: string; telphone: string; security_verify: string }
+    answer: TextAnswer | Envelope<unknown>
+  }
+  /** "1" deleted; any other text: there are still goods of this depositor. */
+  'deposit/DelPositPeople': { ask: { id: number }; answer: TextAnswer }
+  'deposit/GetDepositRecieve': { ask: MovesQuery; answer: Envelope<PageRows<DepositMoveRecord>> }
   'deposit/GetDepositOrderByTel': {
     ask: { name: string; telphone: string; Id: number }
     answer: Envelope<{ dt: DepositLine[]; dt2: Depositor[] }>
@@ -59,9 +212,9 @@ export interface DepositsEndpoints {
     }
     answer: EnvelopeWithSms<unknown>
   }
-  /** A bare text: "1" done, "0" wrong approval password, any other text is the reason of a refusal. */
+  /** A bare text: "1" done, "0" wrong approval password, any other text is the reason of a refusal. `billid` 0: none. */
   'deposit/delorder': {
     ask: { password: string; billid: number; orderid: number; id: number; num: number; staffid: number; memo: string }
-    answer: string
+    answer: TextAnswer
   }
 }

@@ -36,6 +36,12 @@ export interface GoodsItem {
   HavePeiPing: boolean | 0 | 1
 }
 
+/** As lists offer them in which goods are found by their code, too. */
+export interface CodedGoods extends GoodsItem {
+  /** Barcode. */
+  GoodsID: string
+}
+
 /** What a package holds. */
 export interface PackageItem {
   GoodsName: string

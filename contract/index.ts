@@ -7,6 +7,7 @@ import type { BookingsEndpoints } from './bookings'
 import type { CashbookTypesEndpoints } from './cashbookTypes'
 import type { CatalogueEndpoints } from './catalogue'
 import type { CategoriesEndpoints } from './categories'
+import type { CounterEndpoints } from './counter'
 import type { CountingEndpoints } from './counting'
 import type { CouponsEndpoints } from './coupons'
 import type { DepositsEndpoints } from './deposits'
@@ -52,6 +53,7 @@ export interface Endpoints
     CashbookTypesEndpoints,
     CatalogueEndpoints,
     CategoriesEndpoints,
+    CounterEndpoints,
     CountingEndpoints,
     CouponsEndpoints,
     DepositsEndpoints,
@@ -110,6 +112,7 @@ export type * from './bookings'
 export type * from './cashbookTypes'
 export type * from './catalogue'
 export type * from './categories'
+export type * from './counter'
 export type * from './counting'
 export type * from './coupons'
 export type * from './deposits'

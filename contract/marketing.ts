@@ -1,5 +1,5 @@
 import type { ActionResult, Envelope, Json, PageIndexRows, PageRows, PageRowsQuery } from './base'
-import type { GoodsActivity, GoodsItem } from './goods'
+import type { CodedGoods, GoodsActivity, GoodsItem } from './goods'
 import type { MemberLevel } from './levels'
 import type { CouponKind } from './members'
 
@@ -259,6 +259,6 @@ export interface MarketingEndpoints {
   /** Goods of the shop, whether or not any are left. */
   'GoodsList/GetGoodsList': {
     ask: PageRowsQuery & { sort: ''; order: ''; CatelogId: number; searchKey: string }
-    answer: Envelope<PageRows<GoodsItem>>
+    answer: Envelope<PageRows<CodedGoods>>
   }
 }

@@ -3,7 +3,7 @@ import type { GoodsTypeCode } from './goods'
 
 /** Whatever brings goods into a shop's stock or takes them out, and the log of it. */
 
-/** A barcode that was asked for. Servers differ in the letter case of the fields: see `anyCase`. */
+/** What is known of a barcode. Servers differ in whether the fields begin with a capital. */
 export interface FoundGoods {
   /** Goods of the shop. */
   local?: {

@@ -32,7 +32,7 @@ export interface PaymentRecord {
 }
 
 /** What every save of a checkout carries. */
-interface CheckoutSave {
+export interface CheckoutSave {
   /** 会员余额 that is left on the card. */
   memberye: number
   CardName: string

@@ -33,7 +33,9 @@ async function enter(page: Page, name: string, entered: string) {
   }
   // what is chosen lies over the field
   await field.click({ force: true })
-  await page.getByRole('option', { name: entered, exact: true }).click()
+  // the list of another field may still be closing
+  const own = page.locator(`[id="${await field.getAttribute('aria-controls')}"]`)
+  await own.getByRole('option', { name: entered, exact: true }).click()
 }
 
 /** What every list of records has to do; a page's own journeys are for what is its own. */
@@ -66,7 +68,7 @@ export function testList<Path extends keyof Endpoints>(address: string, of: Part
     await shop.next(endpoint, { body: many })
     await page
       .getByRole('button', { name: /^(第 )?3( 页)?$/ })
-      .or(page.getByRole('listitem', { name: /3/ }))
+      .or(page.getByRole('listitem', { name: /^(第 )?3( 页)?$/ }))
       .click()
     await expect.poll(last).toMatchObject({ [paging[0]]: 3 })
     if (paging[1]) {

@@ -132,10 +132,11 @@ function openCompany(): Company {
     staff(14, 'ware', '周仓', 5, [9], { Sex: 0 }),
     staff(15, 'lead', '顾青', 3, [3], { approvalCode: '5151', Sex: 0 }),
     staff(16, 'tea1', '陈茗', 4, [3]),
-    waiter(17, '何雨', [3]),
+    staff(17, 'tea2', '何雨', 4, [3]),
     staff(18, 'longjing', '方圆', 6, [4]),
     waiter(19, '许禾', [3]),
-    waiter(20, '苏叶', [4])
+    waiter(20, '苏叶', [4]),
+    waiter(21, '白芷', [3])
   ]
   return company
 }

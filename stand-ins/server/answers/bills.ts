@@ -65,8 +65,8 @@ export function detailedBill(shop: Shop, bill: Bill, at: Date): DetailedBill {
     paymoney: settled?.coupon ?? 0,
     discountactivity: settled?.activity ?? 0,
     bill_min_phrase_money: lacking(bill, at),
-    buypaytype: '',
-    realpaymoney: taken,
+    buypaytype: settled?.buypaytype ?? '',
+    realpaymoney: cents(taken + (settled?.rest ?? 0)),
     realMoney: taken
   }
 }

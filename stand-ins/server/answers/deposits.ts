@@ -1,13 +1,175 @@
-import type { DepositsEndpoints } from '../../../contract'
-import { cancelPickup, checkDepositor, depositorBy, depositRoom, pickUp } from '../books/deposits'
+import type { Ask, DepositOrder, DepositorRecord, DepositsEndpoints } from '../../../contract'
+import {
+  addDepositor,
+  cancelPickup,
+  checkDepositor,
+  daysLeft,
+  deleteDeposit,
+  deleteDepositor,
+  deposit,
+  depositorBy,
+  depositRoom,
+  editDepositor,
+  phoneTaken,
+  pickUp,
+  stateOf,
+  type Deposit,
+  type Depositor,
+  type DepositMove
+} from '../books/deposits'
+import { members } from '../books/members'
 import { isApprovalPassword } from '../books/settings'
-import { done, Refusal, refuse } from '../visit'
+import { dayText, timeText } from '../clock'
+import { staffName } from '../company'
+import { done, Refusal, refuse, type Visit } from '../visit'
 import type { Answers } from './index'
+import { pageOf } from './paging'
+
+const named = ({ name, telphone }: Pick<Depositor, 'name' | 'telphone'>, part: string) =>
+  name.includes(part.trim()) || telphone.includes(part.trim())
+
+const depositorRecord = ({ created, ...person }: Depositor): DepositorRecord => ({
+  ...person,
+  createdate: timeText(created)
+})
+
+const depositOrder = (deposit: Deposit, at: Date): DepositOrder => {
+  const { person, created, unit: _unit, goodsid: _goodsid, memo: _memo, ...order } = deposit
+  const { name, telphone, security_verify } = person
+  return {
+    ...order,
+    name,
+    telphone,
+    security_verify,
+    leftqty: order.qty - order.getqty,
+    createdate: timeText(created),
+    realleftday: daysLeft(deposit, at),
+    state: stateOf(deposit, at)
+  }
+}
+
+const moveRecord = ({ deposit, at, by, billid: _billid, ...move }: DepositMove) => ({
+  ...move,
+  orderid: deposit.Id,
+  orderdate: timeText(at),
+  createdate: timeText(deposit.created),
+  expiredate: deposit.expiredate,
+  name: deposit.person.name,
+  telphone: deposit.person.telphone,
+  goodsname: deposit.goodsname,
+  stockplace: deposit.stockplace,
+  MasterName: by
+})
+
+/** The last day of each band of days that are left, by its first; goods that are due have a band of their own. */
+const bands: Record<string, number> = { 1: 5, 6: 10, 11: 20, 21: 30, 31: 45 }
+function isInBand(deposit: Deposit, first: string, at: Date) {
+  if (first === '0') return true
+  const left = daysLeft(deposit, at)
+  if (deposit.expiredate === null) return false
+  return first === '-1' ? left <= 0 : left >= Number(first) && left <= bands[first]!
+}
+
+/** Some endpoints tell in a bare text what became of it; those that say so, only of a phone that is taken. */
+function told(work: () => void, only?: typeof phoneTaken) {
+  try {
+    work()
+    return '1'
+  } catch (problem) {
+    if (problem instanceof Refusal && (!only || problem.message === only)) return problem.message
+    throw problem
+  }
+}
+
+function keep({ model, goods }: Ask<'deposit/savedepositorder'>, visit: Visit) {
+  if (!goods.length) refuse('请添加寄存的商品')
+  if (goods.some(({ qty }) => !/^[1-9]\d*$/.test(qty))) refuse('寄存数量不正确')
+  const { Id, name, telphone, security_verify, security_password = '' } = model
+  const given = { name, telphone, security_verify, security_password }
+  const by = { ...visit, operator: { ...visit.operator, Id: model.createuer, MasterName: staffName(model.createuer) } }
+  const person = Id ? editDepositor(visit.shop, Id, given) : addDepositor(by, given)
+  for (const { goodsName: goodsname, goodsid, unit, memo, stockplace, qty, days } of goods)
+    deposit(by, person, { goodsname, goodsid, unit, memo, stockplace, qty: Number(qty), days: Number(days) })
+}
 
 export const depositsAnswers: Answers<DepositsEndpoints> = {
-  'deposit/GetSearchdepositpeople': ({ key }, { shop }) => {
-    const found = depositRoom(shop).people.filter(({ name, telphone }) => key && (name + telphone).includes(key.trim()))
-    return done({ rows: found.map(({ name, telphone }) => ({ name, telphone })), total: found.length })
+  'deposit/GetSearchdepositpeople': ({ key, ...ask }, { shop }) =>
+    done(
+      pageOf(
+        depositRoom(shop)
+          .people.filter(person => named(person, key))
+          .map(depositorRecord),
+        ask
+      )
+    ),
+  'deposit/GetSearchdepositpeopleAndmember': ({ key, ...ask }, { shop }) => {
+    const strangers = members(shop)
+      .filter(({ Mobile }) => !depositorBy(shop, Mobile))
+      .map(({ CardName, Mobile }) => ({
+        Id: 0,
+        name: CardName,
+        telphone: Mobile,
+        security_verify: '',
+        security_password: ''
+      }))
+    return done(
+      pageOf(
+        [...depositRoom(shop).people, ...strangers].filter(person => named(person, key)),
+        ask
+      )
+    )
+  },
+  'deposit/savedepositorder': (ask, visit) => told(() => keep(ask, visit), phoneTaken),
+  'deposit/GetSearchdeposit_goods': ({ key, ...ask }, { shop }) => {
+    const sums = new Map<string, { goodsname: string; unit: string; qty: number; isget: number; leftqty: number }>()
+    for (const { goodsname, unit, qty, getqty } of depositRoom(shop).deposits) {
+      const sum = sums.get(goodsname) ?? { goodsname, unit, qty: 0, isget: 0, leftqty: 0 }
+      sum.qty += qty
+      sum.isget += getqty
+      sum.leftqty += qty - getqty
+      sums.set(goodsname, sum)
+    }
+    return done(
+      pageOf(
+        [...sums.values()].filter(({ goodsname }) => goodsname.includes(key)),
+        ask
+      )
+    )
+  },
+  'deposit/GetDepositOrder': (ask, { shop, at }) => {
+    const found = depositRoom(shop)
+      .deposits.filter(({ created }) => ask.startdate <= dayText(created) && dayText(created) <= ask.enddate)
+      .filter(({ person, goodsname }) => named(person, ask.telphone) && goodsname.includes(ask.goodsname))
+      .filter(({ MasterName }) => !Number(ask.operuser) || MasterName === staffName(Number(ask.operuser)))
+      .filter(deposit => ask.state === '-1' || stateOf(deposit, at) === Number(ask.state))
+      .filter(deposit => isInBand(deposit, ask.expiredays, at))
+      .reverse()
+    return done(
+      pageOf(
+        found.map(deposit => depositOrder(deposit, at)),
+        ask
+      )
+    )
+  },
+  'deposit/deliverreceive': ({ orderid, yztype, staffid, recieveqty, memo, password, smsverifycode }, visit) => {
+    const found = depositRoom(visit.shop).deposits.find(({ Id }) => Id === orderid) ?? refuse('寄存商品不存在')
+    checkDepositor(found.person, Number(yztype) as 0 | 1 | 2, password, smsverifycode)
+    pickUp(visit, found.person, [{ orderid, qty: recieveqty, memo }], 0, staffid)
+    return done(1)
+  },
+  'deposit/Del_Order': ({ id }, visit) => told(() => deleteDeposit(visit, id)),
+  'deposit/savedepositpeople': ({ Id, name, telphone, security_verify, security_password = '' }, { shop }) =>
+    told(() => editDepositor(shop, Id, { name, telphone, security_verify, security_password }), phoneTaken),
+  'deposit/DelPositPeople': ({ id }, { shop }) => told(() => deleteDepositor(shop, id)),
+  'deposit/GetDepositRecieve': ({ startdate, enddate, telphone, goodsname, opertype, ...ask }, { shop }) => {
+    // the day after the last one is sent for pick-ups
+    const isBefore = (day: string) => (opertype === '领取' ? day < enddate : day <= enddate)
+    const found = depositRoom(shop)
+      .moves.filter(move => move.opertype === opertype)
+      .filter(({ at }) => startdate <= dayText(at) && isBefore(dayText(at)))
+      .filter(({ deposit }) => named(deposit.person, telphone) && deposit.goodsname.includes(goodsname))
+      .reverse()
+    return done(pageOf(found.map(moveRecord), ask))
   },
   'deposit/GetDepositOrderByTel': ({ telphone, Id }, { shop }) => {
     const person = depositorBy(shop, telphone)
@@ -32,14 +194,6 @@ export const depositsAnswers: Answers<DepositsEndpoints> = {
     pickUp(visit, person, wanted, billid, staffid)
     return done(1)
   },
-  'deposit/delorder': ({ password, id }, visit) => {
-    if (!isApprovalPassword(visit.shop, password)) return '0'
-    try {
-      cancelPickup(visit, id)
-      return '1'
-    } catch (problem) {
-      if (problem instanceof Refusal) return problem.message
-      throw problem
-    }
-  }
+  'deposit/delorder': ({ password, id }, visit) =>
+    isApprovalPassword(visit.shop, password) ? told(() => cancelPickup(visit, id)) : '0'
 }

@@ -8,6 +8,7 @@ import { bookingsAnswers } from './bookings'
 import { cashbookTypesAnswers } from './cashbookTypes'
 import { catalogueAnswers } from './catalogue'
 import { categoriesAnswers } from './categories'
+import { counterAnswers } from './counter'
 import { countingAnswers } from './counting'
 import { couponsAnswers } from './coupons'
 import { depositsAnswers } from './deposits'
@@ -58,6 +59,7 @@ export const answers: Answers<Endpoints> = {
   ...cashbookTypesAnswers,
   ...catalogueAnswers,
   ...categoriesAnswers,
+  ...counterAnswers,
   ...countingAnswers,
   ...couponsAnswers,
   ...depositsAnswers,

@@ -75,6 +75,8 @@ export interface Amounts {
   serviceMoney: number
 }
 
+export type BuyPayType = '全款' | '定金'
+
 /** How a bill was closed: its amounts and discounts as they were then. */
 export interface Settlement extends Amounts {
   at: Date
@@ -97,6 +99,9 @@ export interface Settlement extends Amounts {
   couponId: number
   memo: string
   log_no: string
+  /** A sale at the counter is paid in full or begins with a down payment, which leaves this much to pay. */
+  buypaytype?: BuyPayType
+  rest: number
   writtenOff?: { at: Date; by: number; money: number }
 }
 
@@ -133,6 +138,8 @@ export interface Bill {
   reopenings: Reopening[]
   pickups: PickupRecord[]
   fromBooking: boolean
+  /** Sold at the counter: unless a member pays, each activity starts from the list price there. */
+  atCounter?: boolean
   /** The bill that pays for this one, and those that this one pays for. */
   mergedInto?: Bill
   merged: Bill[]

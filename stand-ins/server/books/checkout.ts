@@ -2,7 +2,18 @@ import type { PayTypeCode } from '../../../contract'
 import { minutesLater, timeText } from '../clock'
 import { staffName } from '../company'
 import { refuse, type Deed } from '../visit'
-import { aboutBill, billById, ledger, newBill, openBill, openBillOf, seat, type Bill, type Settlement } from './bills'
+import {
+  aboutBill,
+  billById,
+  ledger,
+  newBill,
+  openBill,
+  openBillOf,
+  seat,
+  type Bill,
+  type BuyPayType,
+  type Settlement
+} from './bills'
 import { earnPoints, moveUp, payByCard, undoOnCard } from './cards'
 import { couponsOf, giveBackCoupon, useCoupon } from './coupons'
 import { cents } from './fees'
@@ -40,6 +51,7 @@ export interface Terms {
   log_no: string
   /** Staff id. */
   by: number
+  buypaytype?: BuyPayType
 }
 export const noTerms: Terms = {
   total: 0,
@@ -76,7 +88,7 @@ function dueFor({ shop, at }: Deed, bill: Bill, { activity }: Terms): Quote {
   return others.map(activities => quote(shop, bill, at, activities)).find(fits) ?? now
 }
 
-/** Refuses what doesn't cover the bill to the cent; gives what is left to the member prices. */
+/** Refuses what doesn't cover the bill to the cent; gives what is left to the member prices, and to pay. */
 function checkMoney({ bills, total, discounts, activity, prepaid, due }: Quote, terms: Terms) {
   if (differs(terms.total, total)) refuse('账单金额已变化，请重新结账')
   const { coupon, pointsMoney, manual, gift, points, payments } = terms
@@ -84,10 +96,12 @@ function checkMoney({ bills, total, discounts, activity, prepaid, due }: Quote, 
   if (entered.some(amount => !(amount >= 0))) refuse('付款金额不正确')
   if (differs(terms.activity, activity, bills.length)) refuse('活动优惠已变化，请重新结账')
   const paid = moneyOf(payments, type => type !== COUPON)
-  const own = cents(total - sum([prepaid, paid, terms.activity, coupon, pointsMoney, manual]))
+  const open = cents(total - sum([prepaid, paid, terms.activity, coupon, pointsMoney, manual]))
+  const rest = terms.buypaytype === '定金' ? Math.max(0, cents(open - discounts)) : 0
+  const own = cents(open - rest)
   if (differs(own, discounts, bills.length))
     refuse(own > discounts ? '付款金额不够' : due < 0 ? '请退回预付款' : '付款金额不正确')
-  return own
+  return { own, rest }
 }
 
 /** Takes what the terms use of a member's card. */
@@ -125,7 +139,7 @@ export function settle(deed: Deed, bill: Bill, terms: Terms) {
   const { shop, at } = deed
   openBill(shop, bill.Id)
   const due = dueFor(deed, bill, terms)
-  const own = checkMoney(due, terms)
+  const { own, rest } = checkMoney(due, terms)
   const kind = terms.payments.some(({ type }) => type === FREE)
     ? 1
     : terms.payments.some(({ type }) => type === HUNG)
@@ -149,7 +163,7 @@ export function settle(deed: Deed, bill: Bill, terms: Terms) {
     .map(payment => pay(deed, bill, { ...payment, why: 'checkout', memo: terms.memo }))
   for (const each of due.bills) {
     const { bill: _bill, lines: _lines, ...money } = each
-    const none = { coupon: 0, points: 0, manual: 0, couponId: 0, log_no: '' }
+    const none = { coupon: 0, points: 0, manual: 0, couponId: 0, log_no: '', rest: 0 }
     // what the cashier took off, and what was rounded, stands on the bill that pays
     const off = {
       discount: cents(money.discount + own - due.discounts),
@@ -157,7 +171,9 @@ export function settle(deed: Deed, bill: Bill, terms: Terms) {
       points: uses.pointsMoney,
       manual: terms.manual,
       couponId: uses.couponId,
-      log_no: terms.log_no
+      log_no: terms.log_no,
+      buypaytype: terms.buypaytype,
+      rest
     }
     const by = terms.by || deed.operator.Id
     close(deed, each, { ...money, ...none, ...(each.bill === bill && off), at, by, kind, memo: terms.memo })

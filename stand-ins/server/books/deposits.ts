@@ -1,4 +1,4 @@
-import { dayText, minutesLater, timeText } from '../clock'
+import { dayText, minutesLater, timeOf, timeText } from '../clock'
 import { kept, nextId, staffName, type Shop } from '../company'
 import { refuse, type Deed } from '../visit'
 import { openBill, type Bill } from './bills'
@@ -61,11 +61,16 @@ export const depositRoom = kept(() => ({
 export const depositorBy = (shop: Shop, telphone: string | undefined) =>
   depositRoom(shop).people.find(person => person.telphone === telphone)
 
+export const phoneTaken = '该手机号码已经存在'
+
+/** What a form says of a depositor. */
+type Given = Pick<Depositor, 'name' | 'telphone' | 'security_verify' | 'security_password'>
+
 export function addDepositor(
   { shop, operator, at }: Deed,
-  given: Pick<Depositor, 'name' | 'telphone'> & Partial<Depositor>
+  given: Pick<Given, 'name' | 'telphone'> & Partial<Given>
 ): Depositor {
-  if (depositorBy(shop, given.telphone)) refuse('该手机号码已经存在')
+  if (depositorBy(shop, given.telphone)) refuse(phoneTaken)
   const person = {
     Id: nextId(),
     security_verify: '',
@@ -76,6 +81,21 @@ export function addDepositor(
   }
   depositRoom(shop).people.push(person)
   return person
+}
+
+export function editDepositor(shop: Shop, id: number, given: Given) {
+  const { people } = depositRoom(shop)
+  const person = people.find(({ Id }) => Id === Number(id)) ?? refuse('寄存人不存在')
+  if (people.some(other => other !== person && other.telphone === given.telphone)) refuse(phoneTaken)
+  return Object.assign(person, given)
+}
+
+export function deleteDepositor(shop: Shop, id: number) {
+  const { people, deposits } = depositRoom(shop)
+  const at = people.findIndex(({ Id }) => Id === Number(id))
+  if (at < 0) refuse('寄存人不存在')
+  if (deposits.some(({ person }) => person === people[at])) refuse('该用户存在寄存信息，不能删除')
+  people.splice(at, 1)
 }
 
 /** Writes down what came or was handed out: the only way to another quantity. */
@@ -117,8 +137,8 @@ export interface NewDeposit {
   memo?: string
 }
 
-export function deposit(deed: Deed, person: Depositor, goods: NewDeposit): Deposit {
-  const { qty, days = 0, memo = '' } = goods
+export function deposit(deed: Deed, person: Depositor, { days = 0, ...goods }: NewDeposit): Deposit {
+  const { qty, memo = '' } = goods
   if (!(qty >= 1) || !Number.isInteger(qty)) refuse('数量错误')
   const kept: Deposit = {
     Id: nextId(),
@@ -136,6 +156,25 @@ export function deposit(deed: Deed, person: Depositor, goods: NewDeposit): Depos
   depositRoom(deed.shop).deposits.push(kept)
   record(deed, kept, '寄存', qty, { memo })
   return kept
+}
+
+const day = 24 * 60 * 60_000
+/** Whole days until the goods are due; 0 or less once they are. */
+export const daysLeft = ({ expiredate }: Deposit, at: Date) =>
+  expiredate === null ? 0 : Math.round((timeOf(expiredate).getTime() - timeOf(dayText(at)).getTime()) / day)
+
+/** 0 kept, 1 expired, 2 taken out. */
+export function stateOf(deposit: Deposit, at: Date) {
+  if (deposit.qty === deposit.getqty) return 2
+  return deposit.expiredate !== null && daysLeft(deposit, at) <= 0 ? 1 : 0
+}
+
+/** Takes a deposit off the books. Its records stay. */
+export function deleteDeposit({ shop, at }: Deed, id: number) {
+  const { deposits } = depositRoom(shop)
+  const found = deposits.find(({ Id }) => Id === Number(id)) ?? refuse('寄存商品不存在')
+  if (!stateOf(found, at)) refuse('寄存商品还没有取完')
+  deposits.splice(deposits.indexOf(found), 1)
 }
 
 /** Whether the customer may take the goods: 0 asks nothing, 1 the password, 2 the SMS code. */
@@ -159,7 +198,7 @@ export function pickUp(
     const deposit =
       depositRoom(shop).deposits.find(({ Id, person: of }) => Id === orderid && of === person) ??
       refuse('寄存商品不存在')
-    if (!(qty > 0) || qty > deposit.qty - deposit.getqty) refuse('数量错误')
+    if (!(qty >= 1) || !Number.isInteger(qty) || qty > deposit.qty - deposit.getqty) refuse('数量错误')
     return { deposit, qty, memo }
   })
   for (const { deposit, qty, memo } of found) {
@@ -180,8 +219,9 @@ export function pickUp(
 
 /** Puts handed-out goods back into the deposit. */
 export function cancelPickup({ shop }: Deed, id: number) {
-  const { moves } = depositRoom(shop)
+  const { moves, deposits } = depositRoom(shop)
   const move = moves.find(({ Id, opertype }) => Id === id && opertype === '领取') ?? refuse('领取记录不存在')
+  if (!deposits.includes(move.deposit)) refuse('寄存商品已经删除')
   if (move.billid) {
     const { pickups } = openBill(shop, move.billid)
     pickups.splice(

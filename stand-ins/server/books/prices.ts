@@ -15,7 +15,7 @@ function memberPrice({ price, ispz, IsDiscount, MemberZk }: Line, level: ReturnT
   return own ? Number(own.slice(own.indexOf(':') + 1)) || price : price
 }
 
-/** What activities leave of a price. They add up, but at a walk-in's table the last one counts. */
+/** What activities leave of a price. They add up, but for a walk-in at a table or the counter the last one counts. */
 function activityPrice(activities: GoodsActivity[], line: Line, standing: number, addsUp: boolean) {
   if (line.price <= 0) return standing
   return activities.reduce((price, { Sendway, ActInfo }) => {
@@ -43,11 +43,12 @@ function priced(shop: Shop, bill: Bill, main: Bill, at: Date, isLifted: boolean,
   const level = member && levelOf(shop, member)
   const rates = level?.IsDiscountCard && !isLifted && seat(bill)?.rule.open_billing_discount ? level : undefined
   const { phraseMoney, roomMoney, serviceMoney } = amounts(bill, at)
+  const addsUp = !!member || (!main.roomid && !main.atCounter)
   let [discount, activity, sharemoney] = [0, 0, 0]
   const lines = bill.lines.filter(counts).map(line => {
     const own = level ? memberPrice(line, level) : line.price
     // activities are for the bill itself
-    const less = bill === main ? cents(own - activityPrice(activities, line, own, !!member || !main.roomid)) : 0
+    const less = bill === main ? cents(own - activityPrice(activities, line, own, addsUp)) : 0
     if (!isLifted) discount += (line.price - own) * line.quantity
     activity += less * line.quantity
     sharemoney += shared(shop, line)

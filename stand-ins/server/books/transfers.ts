@@ -102,8 +102,9 @@ export function receiveGoods(deed: Deed, id: number) {
   const { from, to, lines } = transfer
   if (!isStaffOf(deed, to)) refuse('只有调入的店铺可以确认')
   checkStock(from, lines)
-  for (const { goods_id, quantity, XPrice } of lines)
-    transferGoods(deed, [from, goods_id], [to, goodsIn({ ...deed, shop: from }, to, goods_id)], quantity, XPrice)
+  const there = lines.map(({ goods_id }) => goodsIn({ ...deed, shop: from }, to, goods_id))
+  for (const [index, { goods_id, quantity, XPrice }] of lines.entries())
+    transferGoods(deed, [from, goods_id], [to, there[index]!], quantity, XPrice)
   transfer.state = transferStates.received
   return transfer
 }

@@ -2,6 +2,7 @@ import { afterAll, beforeAll, describe, expect, it, vi } from 'vitest'
 import { payTypes } from '../../../contract'
 import { billsOf, ledger, type Bill } from '../books/bills'
 import { cardMoves } from '../books/cards'
+import { cashbook } from '../books/cashbook'
 import { owed } from '../books/checkout'
 import { couponsOf } from '../books/coupons'
 import { depositRoom } from '../books/deposits'
@@ -89,6 +90,8 @@ describe.each([1, 8, 13, 22])('six weeks of business, up to %i:20', hour => {
         sum(recharged, ({ paid }) => sum(Object.values(paid), part => part))
       )
       expect(sum(all, ({ tkje }) => tkje)).toBe(sum(refunds, ({ money }) => money))
+      const book = sum(cashbook(shop), ({ CType, Money }) => (CType ? Money : -Money))
+      expect(sum(all, ({ mdsr, mdzc }) => mdsr - mdzc)).toBe(book)
       expect(sum(all, ({ discount }) => discount)).toBe(
         sum(closings, ({ sign, settlement }) => sign * settlement.discount)
       )

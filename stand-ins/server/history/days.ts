@@ -7,6 +7,7 @@ import type { Deed } from '../visit'
 import type { Diary } from './diary'
 import { regularOf } from './people'
 import { countShelves, endShift, fillShelves, keepBook, tendCard, topUpCard, tryTea } from './routine'
+import { correctBills } from './slips'
 import type { Taken } from './today'
 import { noteVisit, sellTea } from './visits'
 
@@ -67,6 +68,7 @@ export function noteDay(diary: Diary, midnight: Date, day: number, end: Date, ot
   note(14 * hour + 20, early, deed => tendCard(deed, regularOf(shop, day * 3 + 1), day))
 
   note(15 * hour + 10, early, deed => keepBook(deed, day))
+  if (day % 6 === 4) note(15 * hour + 20, early, correctBills)
   if (day % 3 === 0) note(9 * hour + 30, early, deed => void fillShelves(deed, () => 50, '茶叶茶点到货'))
   if (day % 7 === 3) note(9 * hour + 50, early, deed => tryTea(deed, day))
   if (day % 7 === 6) note(23 * hour, late, deed => countShelves(deed, day))

@@ -10,6 +10,7 @@ import { diary, play, type Diary } from './diary'
 import { fillCards, stopCards, takenHome, topUp } from './people'
 import { endShift, fillShelves, keepBook, topUpCard } from './routine'
 import { noteDay, type Team } from './days'
+import { dropSecondCard } from './slips'
 import { noteToday } from './today'
 import { noteCounts, noteTransfers } from './stock'
 import { sellTea } from './visits'
@@ -80,4 +81,5 @@ function noteFixedMembers({ note }: Diary, start: Date, by: number) {
   for (let time = 1; time <= takenHome.times; time++)
     note(start, time * 11 * day + 12 * 60, by, deed => sellTea(deed, 1, 1, [5]))
   note(start, 16 * day + 15 * 60, by, deed => topUpCard(deed, 2, topUp.money, 0))
+  note(start, 38 * day + 15 * 60, by, dropSecondCard)
 }

@@ -1,0 +1,120 @@
+import type { BasketSave, CounterEndpoints, KeptGoods, PaymentEntry, SavedOrderSave } from '../../../contract'
+import { amounts, billById, counts, type Bill } from '../books/bills'
+import { billLine, consumptionBill, paymentRecord } from '../books/billRecord'
+import { findGoods } from '../books/catalogue'
+import { noTerms, sell, settle } from '../books/checkout'
+import { cents } from '../books/fees'
+import { bestSellers } from '../books/goods'
+import { lineOf, type Order } from '../books/lines'
+import { activities } from '../books/marketing'
+import { standing } from '../books/payments'
+import { quote } from '../books/prices'
+import { cancelOrder, savedOrder, savedOrders, saveOrder } from '../books/savedOrders'
+import { goodsOf } from '../books/stock'
+import { relate } from '../books/tables'
+import { timeText } from '../clock'
+import { company, nextId, type Shop } from '../company'
+import { done, nested, type Visit } from '../visit'
+import type { Answers } from './index'
+
+const ordersIn = (str: string) =>
+  (JSON.parse(str) as KeptGoods[]).map(({ goods_id, quantity, ispz, memo, opuser }): Order => ({
+    goods_id,
+    quantity,
+    gift: ispz === 1,
+    memo,
+    by: opuser
+  }))
+
+const keptLines = (shop: Shop, bill: Bill) =>
+  bill.lines.filter(counts).map(line => {
+    const { isKcjs, XPrice } = goodsOf(shop, line.goods_id)
+    const opuser = company.staff.find(({ MasterName }) => MasterName === line.opMasterName)?.Id
+    return { ...billLine(shop, bill, line), discountprice: line.price, isKcjs, XPrice, opuser }
+  })
+
+/** The counter sends what is left of the total after all discounts. */
+function settleAtCounter(visit: Visit, bill: Bill, save: SavedOrderSave | BasketSave) {
+  const { discountactivity: activity, discountMTmoney: coupon, discountpoint: pointsMoney, yhmoney: manual } = save
+  const { discounts } = quote(visit.shop, bill, visit.at)
+  settle(visit, bill, {
+    ...noTerms,
+    total: cents(save.totalmoney + discounts + activity + coupon + pointsMoney + manual),
+    payments: (JSON.parse(save.paytypes) as PaymentEntry[]).map(({ paytype, realValue }) => ({
+      type: paytype,
+      money: Number(realValue)
+    })),
+    activity,
+    coupon,
+    couponId: save.couponId,
+    points: save.RefPoint,
+    pointsMoney,
+    manual,
+    memo: save.memo,
+    by: save.staffid,
+    buypaytype: save.buypaytype
+  })
+  visit.push('RealTeaDataMsg', '')
+}
+
+export const counterAnswers: Answers<CounterEndpoints> = {
+  'GoodsList/GetGoodsAllList': ({ CatelogId, searchKey }, { shop }) => {
+    const found = findGoods(shop, searchKey).filter(goods => CatelogId <= bestSellers.Id || goods.classId === CatelogId)
+    const rows = [...found]
+      .sort((one, other) => (CatelogId ? 0 : other.sold - one.sold))
+      .map(goods => ({ ...goods, SaleNum: goods.sold }))
+    return done({ rows, total: rows.length })
+  },
+  'BiLLReport/inithistroyData': (_ask, { shop, at }) =>
+    done(
+      savedOrders(shop)
+        .map(bill => ({
+          Id: bill.Id,
+          total: amounts(bill, at).phraseMoney,
+          quantity: bill.lines.filter(counts).reduce((sum, { quantity }) => sum + quantity, 0),
+          orderdate: timeText(bill.opened)
+        }))
+        .reverse()
+    ),
+  'BillReport/Del_room_bill': ({ billid }, visit) => done(cancelOrder(visit, billid) ?? 1),
+  'Tea/openRoomBillDetail': ({ roomids }, { shop, at }) => {
+    const bill = billById(shop, roomids)
+    return done({
+      bill: [consumptionBill(shop, bill, at)],
+      detail: keptLines(shop, bill),
+      pay: standing(bill).map(paymentRecord)
+    })
+  },
+  'Tea/AddSelGoods2': ({ str, Id }, visit) => done(saveOrder(visit, ordersIn(str), Id).Id),
+  'Tea/AddSelGoods3': ({ str }, visit) => done(saveOrder(visit, ordersIn(str)).Id),
+  'GoodsList/GetGoodStack': ({ ids }, { shop }) =>
+    done([...new Set(ids.split(',').map(Number))].map(id => ({ GoodsID: id, StockNum: goodsOf(shop, id).StockNum }))),
+  'Tea/SaveBill2': (save, visit) =>
+    nested(() => {
+      const bill = savedOrder(visit.shop, save.billids)
+      if (save.memid !== undefined) relate(visit, bill.Id, save.memid, save.CardName)
+      settleAtCounter(visit, bill, save)
+    }),
+  'Tea/SaveBill3': (save, visit) =>
+    nested(() => {
+      const lines = JSON.parse(save.str) as { goods_id: number; quantity: number; ispz: 0 | 1; opuser: number }[]
+      const given = {
+        opuser: save.staffid,
+        memberId: save.memid ?? 0,
+        memo: save.memo,
+        atCounter: true,
+        lines: lines.map(({ goods_id, quantity, ispz, opuser }) =>
+          lineOf(visit, { goods_id, quantity, gift: ispz === 1, by: opuser })
+        )
+      }
+      sell(visit, given, bill => settleAtCounter(visit, bill, save))
+    }),
+  'Tea/ScanningCode': ({ total_amount }) =>
+    done(JSON.stringify({ qrcode_url: `https://pay.demo.example/${nextId()}?amount=${total_amount}` })),
+  'Comm/GetActivitys': (_ask, { shop }) =>
+    done({
+      rows: activities(shop)
+        .filter(({ ActType, State }) => ActType === 6 && !State)
+        .map(({ Id, ActName }) => ({ Id, ActName }))
+    })
+}

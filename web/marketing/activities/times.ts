@@ -1,0 +1,55 @@
+import { noTimes, type GiftActivity, type TimeRange, type TimeRule, type Validity } from '../../../contract'
+import { dateFtt } from '../../core/dates'
+import { jsonText } from '../../core/json'
+
+/** The time section of an activity as it is typed. */
+export interface TypedTimes extends TimeRule {
+  /** "1": for ever. */
+  OverTime: '0' | '1'
+  StartTime: string
+  EndTime: string
+}
+
+/** Dates that mean nothing are not taken over. A rule that can't be read leaves none. */
+export function typedTimes(activity?: Validity & { times?: TimeRule }): TypedTimes {
+  const isLimited = activity && Number(activity.OverTime) !== 1
+  const dates = isLimited ? { OverTime: '0' as const, StartTime: activity.StartTime, EndTime: activity.EndTime } : {}
+  return { ...noTimes(), OverTime: '1', StartTime: '', EndTime: '', ...activity?.times, ...dates }
+}
+
+export const validityToSave = ({ OverTime, StartTime, EndTime }: TypedTimes): Validity => ({
+  OverTime: OverTime === '1' ? 1 : 0,
+  StartTime: StartTime ?? '',
+  EndTime: EndTime ?? ''
+})
+
+/** What no editor shows: kept as it is, or as a new activity has it. */
+export const unseen = (record?: Pick<GiftActivity, 'Online' | 'Offline' | 'Coups'>) => ({
+  Online: !record || record.Online === 1 ? (1 as const) : (0 as const),
+  Offline: !record || record.Offline === 1 ? (1 as const) : (0 as const),
+  Coups: record && jsonText<unknown>(record.Coups, undefined) ? record.Coups : '{"Bili":10,"CoupCount":"1"}'
+})
+
+/** Dates come from the server in its own form, from the pickers as days. */
+const day = (date: string) => dateFtt('YYYY-mm-dd', date)
+const isTurned = ({ isOn, start, end }: TimeRange) => isOn && start > end
+
+/** What is wrong with the days and hours. Whether weekdays are needed, each editor says itself. */
+export function timesFault({ OverTime, StartTime, EndTime, days, hours }: TypedTimes) {
+  if (OverTime === '0') {
+    if (!StartTime || !EndTime) return '自定义时间不能为空!'
+    if (day(StartTime) > day(EndTime)) return '结束日期不能大于开始日期!'
+  }
+  if (isTurned(days)) return '结束日期不能大于开始日期!'
+  if (isTurned(hours)) return '结束时间不能大于开始时间!'
+}
+
+export const validityText = ({ OverTime, StartTime, EndTime }: Validity) =>
+  Number(OverTime) === 1 ? '永久有效' : `${day(StartTime)} ~ ${day(EndTime)}`
+
+/** Days and hours of the first moment, then those of the last. */
+export function timeRangeText({ days, hours }: Pick<TimeRule, 'days' | 'hours'>) {
+  if (!days.isOn && !hours.isOn) return '未设置'
+  const side = (end: 'start' | 'end') => `${days.isOn ? `${days[end]}日` : ''}${hours.isOn ? `${hours[end]}点 ` : ''}`
+  return `${side('start')} ~ ${side('end')}`
+}

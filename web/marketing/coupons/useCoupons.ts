@@ -1,0 +1,29 @@
+import type { Ask, CouponDefinition } from '../../../contract'
+import type { Dialogs } from '../../core/dialogs'
+import { post } from '../../core/requests'
+import { useList } from '../../shared/list/useList'
+import CouponDialog from './CouponDialog.vue'
+import { deleteCoupon, pauseCoupon, resumeCoupon } from './operations'
+
+/** The shop's definitions of coupons, and what can be done with them. `words` stand before a refusal to go on issuing. */
+export function useCoupons(dialogs: Dialogs, words = '') {
+  const list = useList({
+    filters: { BillCode: '', type: '' as Ask<'Coupon/Table'>['type'] },
+    load: (filters, page, rows) => post('Coupon/Table', { ...filters, page, rows })
+  })
+  return {
+    list,
+    async edit(coupon?: CouponDefinition) {
+      if (await dialogs.open(CouponDialog, { coupon })) await list.reload()
+    },
+    async pause(coupon: CouponDefinition) {
+      if (await pauseCoupon(coupon)) await list.reload()
+    },
+    async resume(coupon: CouponDefinition) {
+      if (await resumeCoupon(coupon, words)) await list.reload()
+    },
+    async remove(coupon: CouponDefinition) {
+      if (await deleteCoupon(coupon)) await list.turn(1)
+    }
+  }
+}
