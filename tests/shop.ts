@@ -47,7 +47,7 @@ export const test = base.extend<{ shop: DemoShop }>({
   ]
 })
 
-export type Account = 'boss' | 'cashier' | 'ware' | 'lead'
+export type Account = 'boss' | 'cashier' | 'ware' | 'lead' | 'longjing'
 
 /** Logs in by the form, into the account's first shop. No announcement stands in the way afterwards. */
 export async function login(page: Page, account: Account = 'boss') {

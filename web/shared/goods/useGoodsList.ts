@@ -41,6 +41,8 @@ export interface GoodsSource<Goods extends ListedGoods> {
   jumps?: boolean
   /** Links to single pages in its place, with this mark for the last gap. */
   links?: '..' | '...'
+  /** Another value than before: the goods have changed, and the shown page is read anew. */
+  version?: number
 }
 
 /** The classes of the shop's goods, the first of them by the name of what it holds; nothing when there is no answer. */
@@ -90,6 +92,7 @@ export function useGoodsList<Goods extends ListedGoods>(filter: GoodsFilter, loa
       filter.searchGoodsName = name
       void pause().then(() => show(1))
     },
-    searchGoods
+    searchGoods,
+    reload: () => void show()
   }
 }

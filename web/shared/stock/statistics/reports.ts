@@ -1,8 +1,5 @@
-import type { Answer, Ask, Endpoints } from '../../../../contract'
 import { ownRange } from '../../report/range'
-
-type Call<Asked, Answered> = (ask: Asked) => Promise<Answered>
-type Like<Path extends keyof Endpoints> = Call<Ask<Path>, Answer<Path>>
+import type { Like } from '../stockroom'
 
 /** What a stockroom's statistics are read by. */
 export interface StockReports {

@@ -1,0 +1,29 @@
+import { shallowReactive } from 'vue'
+import type { ClassRecord, GoodsClass } from '../../../../contract'
+import { accepted } from '../../../core/accepted'
+import { newest } from '../../../core/newest'
+import type { Stockroom } from '../stockroom'
+
+export interface Classes {
+  /** With what they hold, for the keeper and for whatever goods are put into. */
+  readonly records: readonly ClassRecord[]
+  /** For the lists that goods are picked from. */
+  readonly choices: GoodsClass[]
+  reload(): Promise<void>
+}
+
+/** The classes of a stockroom's goods, the same for all screens of a page. A failed load leaves them as they were. */
+export function useClasses({ classes, classRecords }: Pick<Stockroom, 'classes' | 'classRecords'>): Classes {
+  const load = newest(() => Promise.all([accepted(classRecords({})), accepted(classes({}))]))
+  const state = shallowReactive({
+    records: [] as readonly ClassRecord[],
+    choices: [] as GoodsClass[],
+    async reload() {
+      const [records, choices] = await load()
+      if (records) state.records = records.result
+      if (choices) state.choices = choices.result.rows
+    }
+  })
+  void state.reload()
+  return state
+}

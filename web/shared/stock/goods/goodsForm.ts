@@ -1,0 +1,126 @@
+import {
+  readLevelPrices,
+  writeLevelPrices,
+  writePackage,
+  type Ask,
+  type GoodsToSave,
+  type LabelRecord,
+  type MemberLevel,
+  type PackageRecord
+} from '../../../../contract'
+import { toFixedall } from '../../../core/money'
+import type { EditorPlan } from './editor'
+
+/** What the editor has read: the goods with all that belongs to them. */
+export interface GoodsFile {
+  goods: GoodsToSave
+  lines: PackageRecord[]
+  labels: LabelRecord[]
+  levels: Pick<MemberLevel, 'Id' | 'LevelName'>[]
+}
+
+/** Goods in a package, or that may be ordered with others. */
+export interface TypedLine {
+  Id: number
+  GoodsID: string
+  GoodsName: string
+  Price: number
+  XPrice: number
+  quantity: number
+}
+
+/** The fields of the record that an editor may change. */
+const fields = [
+  'GoodsType',
+  'GoodsID',
+  'GoodsName',
+  'NameCode',
+  'GoodsClass',
+  'MeasureUnit',
+  'Price',
+  'XPrice',
+  'IsDiscount',
+  'isPeiping',
+  'isZzdd',
+  'isKcjs',
+  'isZdxf',
+  'IsGiftMoney',
+  'isHyjf',
+  'isJfdh',
+  'bjKc',
+  'Jfdh'
+] as const
+
+export interface TypedGoods extends Pick<GoodsToSave, (typeof fields)[number]> {
+  print: string[]
+  labels: LabelRecord[]
+  components: TypedLine[]
+  sides: TypedLine[]
+  /** By level. */
+  prices: { Id: number; LevelName: string; price: number | string }[]
+}
+
+const typedLine = ({ GoodsId, GoodsCode, GoodsName, GoodsPrice, XPrice, GoodsNum }: PackageRecord): TypedLine => ({
+  Id: GoodsId,
+  GoodsID: GoodsCode,
+  GoodsName,
+  Price: GoodsPrice,
+  XPrice,
+  quantity: GoodsNum
+})
+
+export function goodsTyped({ goods, lines, labels, levels }: GoodsFile): TypedGoods {
+  const own = readLevelPrices(goods.MemberZk)
+  const kept = Object.fromEntries(fields.map(field => [field, goods[field]])) as Pick<
+    GoodsToSave,
+    (typeof fields)[number]
+  >
+  return {
+    ...kept,
+    // a class of 0 is none
+    GoodsClass: goods.GoodsClass || '',
+    print: goods.PrintModel ? goods.PrintModel.split(',') : [],
+    labels,
+    components: lines.filter(({ GoodsType }) => GoodsType === 1).map(typedLine),
+    sides: lines.filter(({ GoodsType }) => GoodsType === 2).map(typedLine),
+    prices: levels.map(({ Id, LevelName }) => ({
+      Id,
+      LevelName,
+      price: own.find(({ level }) => String(level) === String(Id))?.price ?? 0
+    }))
+  }
+}
+
+/** What a package costs the shop. */
+export const costOf = (components: readonly Pick<TypedLine, 'XPrice' | 'quantity'>[]) =>
+  toFixedall(components.reduce((sum, { XPrice, quantity }) => sum + XPrice * quantity, 0))
+
+/** What is sent. `stockOf` knows the stock of goods in a line; what no field shows goes back as it came. */
+export function goodsToSave(
+  { print, labels, components, sides, prices, ...typed }: TypedGoods,
+  { goods }: Pick<GoodsFile, 'goods'>,
+  { hasPrint, hasLabels }: Pick<EditorPlan, 'hasPrint' | 'hasLabels'>,
+  stockOf: (id: number) => number
+): Ask<'GoodsList/SaveEidt'> {
+  const withStock = (lines: TypedLine[]) => lines.map(line => ({ ...line, StockNum: stockOf(line.Id) }))
+  const kind = Number(typed.GoodsType)
+  const models: GoodsToSave = {
+    ...goods,
+    ...typed,
+    GoodsID: typed.GoodsID.trim(),
+    GoodsName: typed.GoodsName.trim(),
+    MeasureUnit: typed.MeasureUnit.trim(),
+    MemberZk:
+      Number(typed.IsDiscount) === 2 ? writeLevelPrices(prices.map(({ Id, price }) => ({ level: Id, price }))) : ''
+  }
+  if (hasPrint) models.PrintModel = print.join(',')
+  if (hasLabels) models.Labels = labels.map(({ Id }) => Id).join(',')
+  return {
+    t: goods.Id ? 2 : 1,
+    packageList: writePackage(
+      kind === 9 ? withStock(components) : [],
+      kind === 9 || kind === 1 ? withStock(sides) : []
+    ),
+    models
+  }
+}

@@ -1,0 +1,35 @@
+import type { CatalogueGoods } from '../../../../contract'
+import { carryOut } from '../../../core/carryOut'
+import { provideDialogs } from '../../../core/dialogs'
+import type { ShownList } from '../../list/useList'
+import type { Stockroom } from '../stockroom'
+import { useClasses } from './classes'
+import type { EditorPlan } from './editor'
+import EditorDialog from './EditorDialog.vue'
+import { newPickers } from './pickers'
+
+/** What the keeper of a stockroom's goods does from their list. After each change the list begins anew. */
+export function useCatalogue(stockroom: Stockroom, plan: EditorPlan, list: Pick<ShownList<CatalogueGoods>, 'search'>) {
+  const dialogs = provideDialogs()
+  const classes = useClasses(stockroom)
+  const pickers = newPickers(plan)
+
+  return {
+    dialogs,
+    classes,
+    /** New goods without an id. */
+    async edit(id = 0) {
+      void classes.reload()
+      if (plan.plainPickers) pickers.components.shown = undefined
+      if (await dialogs.open(EditorDialog, { stockroom, plan, id, classes, pickers })) await list.search()
+    },
+    async remove({ Id }: CatalogueGoods) {
+      const done = await carryOut({
+        question: '确定删除商品吗?',
+        send: () => stockroom.deleteGoods({ ID: Id }),
+        success: '删除成功'
+      })
+      if (done) await list.search()
+    }
+  }
+}

@@ -1,0 +1,56 @@
+import { reactive } from 'vue'
+import type { GoodsClass } from '../../../../contract'
+import type { Dialogs } from '../../../core/dialogs'
+import { newGoodsFilter } from '../../goods/useGoodsList'
+import ScanDialog from '../scan/ScanDialog.vue'
+import { useScan, type ScanWay } from '../scan/useScan'
+import type { Stockroom } from '../stockroom'
+import MoveDialog from './MoveDialog.vue'
+import type { MovesPlan } from './plan'
+
+interface Page {
+  dialogs: Dialogs
+  stockroom: Pick<Stockroom, 'goodsToMove' | 'stockIn' | 'stockOut' | 'lookUp' | 'scanIn'>
+  plan: MovesPlan
+  classes: () => readonly GoodsClass[]
+  /** Runs after each booking. */
+  moved: () => unknown
+}
+
+/** The ways to move goods by hand and by scan, for the page that offers them; what they keep lives as long as the page. */
+export function useMovesByHand({ dialogs, stockroom, plan, classes, ...page }: Page) {
+  const newFilter = () => ({ ...newGoodsFilter(), pagesize: plan.size, page: 1 })
+  /** The list of goods is the same in all dialogs. */
+  const list = reactive({ filter: newFilter(), version: 0 })
+  const scan = useScan({ stockroom, outShop: plan.outShop, classes, moved })
+
+  function moved() {
+    list.version++
+    page.moved()
+  }
+
+  function openMove(way: '入库' | '出库') {
+    if (way === '入库' && !plan.keepsList) list.filter = newFilter()
+    void dialogs.open(MoveDialog, {
+      way,
+      stockroom,
+      plan,
+      classes,
+      list,
+      onMoved: moved,
+      onScan: plan.hasScan ? () => openScan(way === '入库' ? 'in' : 'out') : undefined
+    })
+  }
+
+  function openScan(way?: ScanWay) {
+    if (way) scan.way = way
+    void dialogs.open(ScanDialog, { state: scan })
+  }
+
+  return {
+    takeIn: () => openMove('入库'),
+    takeOut: () => openMove('出库'),
+    /** In the direction of the last time. */
+    scan: () => openScan()
+  }
+}

@@ -1,0 +1,53 @@
+import type { Dialogs } from '../core/dialogs'
+import { post } from '../core/requests'
+import { operator } from '../core/session'
+import type { Classes } from '../shared/stock/goods/classes'
+import type { MovesPlan } from '../shared/stock/moves/plan'
+import { useMovesByHand } from '../shared/stock/moves/useMovesByHand'
+import { stockroom } from './stockroom'
+
+interface Page {
+  dialogs: Dialogs
+  classes: Classes
+  /** Runs after each booking. */
+  moved: () => unknown
+}
+
+const plan: MovesPlan = {
+  outShop: () => operator().shopId,
+  outPrice: 'XPrice',
+  outAmount: 'XPrice',
+  tellsClass: true,
+  hasScan: true,
+  size: 10,
+  sizes: [10, 20, 30, 40],
+  placeholder: '条码、简码或名称'
+}
+
+/** Stocks the shop's goods in and out, by hand and by scan. */
+export const useMoves = ({ classes, ...page }: Page) =>
+  useMovesByHand({ ...page, stockroom, plan, classes: () => classes.records })
+
+const plainPlan: MovesPlan = {
+  outShop: () => 0,
+  outPrice: 'Price',
+  outAmount: 'Price',
+  shortAmounts: true,
+  dropsEmptied: true,
+  keepsList: true,
+  size: 8,
+  links: '...',
+  placeholder: '输入产品名称',
+  marks: ({ IsDiscount, GoodsType }) => ({ 惠: IsDiscount === 1, 配: GoodsType === 1 })
+}
+
+/** The same for the plain list of goods, which has no way to scan. */
+export function usePlainMoves({ classes, ...page }: Page) {
+  const { takeIn, takeOut } = useMovesByHand({
+    ...page,
+    stockroom: { ...stockroom, goodsToMove: ask => post('GoodsList/GetGoodsListFor', ask) },
+    plan: plainPlan,
+    classes: () => classes.choices
+  })
+  return { takeIn, takeOut }
+}

@@ -1,0 +1,42 @@
+import { post } from '../core/requests'
+import { freshLevels } from '../shared/member/levels'
+import type { Stockroom } from '../shared/stock/stockroom'
+
+/** The stock of the shop itself. */
+export const stockroom: Stockroom = {
+  goods: ask => post('GoodsList/GetList', ask),
+  goodsById: ask => post('GoodsList/getGoods', ask),
+  goodsLines: ask => post('GoodsList/GetGoodsDetail', ask),
+  saveGoods: ask => post('GoodsList/SaveEidt', ask),
+  deleteGoods: ask => post('GoodsList/Delete', ask),
+  newCode: ask => post('GoodsList/GuidTo16String', ask),
+  goodsForPackage: ask => post('GoodsList/GetGoodsListForType', ask),
+  labels: ask => post('Goods/GoodsLabel_getlist', ask),
+  labelsById: ask => post('Goods/GoodsLabel_getlist_ids', ask),
+  levels: freshLevels,
+
+  classes: ask => post('goodsclass/GetList', ask),
+  classRecords: ask => post('goodsclass/GetGoodsList', ask),
+  addClass: ask => post('goodsclass/Add', ask),
+  updateClass: ask => post('goodsclass/Update', ask),
+  deleteClass: ask => post('goodsclass/Delete', ask),
+
+  goodsToMove: ask => post('GoodsList/GetGoodsListForKucun', ask),
+  stockIn: ask => post('StockIn/StockOrder', ask),
+  stockOut: ask => post('StockAppropriation/AppropriationOrder', ask),
+  lookUp: ask => post('GoodsList/LookupBarcode', ask),
+  scanIn: ask => post('StockIn/ScanStockIn', ask),
+  movements: ask => post('StockIn/Get_StockList', ask),
+  overview: ask => post('GoodsList/GetRealgoods', ask),
+
+  goodsToCount: ask => post('GoodsList/GetGoodsListPandian', ask),
+  counts: ask => post('StockInventory/GetInventoryList', ask),
+  countRecords: ask => post('StockInventory/GetInventoryDetailListMingxi', ask),
+  countLines: ask => post('StockInventory/GetInventoryDetailList', ask),
+  openCount: ask => post('StockInventory/GetCurrentInventoryAndDetailList', ask),
+  addToCount: ask => post('StockInventory/AddInventoryAndDetails', ask),
+  dropFromCount: ask => post('StockInventory/DelInventoryAndDetails', ask),
+  bookCount: ask => post('StockInventory/SubmitStockOrder', ask),
+  callOffCount: ask => post('StockInventory/CancelInventory', ask),
+  resumeCount: ask => post('StockInventory/RecoveryInventory', ask)
+}
