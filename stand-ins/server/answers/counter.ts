@@ -18,10 +18,11 @@ import { done, nested, type Visit } from '../visit'
 import type { Answers } from './index'
 
 const ordersIn = (str: string) =>
-  (JSON.parse(str) as KeptGoods[]).map(({ goods_id, quantity, ispz, memo, opuser }): Order => ({
+  (JSON.parse(str) as KeptGoods[]).map(({ goods_id, quantity, ispz, price, memo, opuser }): Order => ({
     goods_id,
     quantity,
-    gift: ispz === 1,
+    // some goods are marked as gifts and still have a price
+    gift: ispz === 1 && !price,
     memo,
     by: opuser
   }))
@@ -97,15 +98,12 @@ export const counterAnswers: Answers<CounterEndpoints> = {
     }),
   'Tea/SaveBill3': (save, visit) =>
     nested(() => {
-      const lines = JSON.parse(save.str) as { goods_id: number; quantity: number; ispz: 0 | 1; opuser: number }[]
       const given = {
         opuser: save.staffid,
         memberId: save.memid ?? 0,
         memo: save.memo,
         atCounter: true,
-        lines: lines.map(({ goods_id, quantity, ispz, opuser }) =>
-          lineOf(visit, { goods_id, quantity, gift: ispz === 1, by: opuser })
-        )
+        lines: ordersIn(save.str).map(order => lineOf(visit, order))
       }
       sell(visit, given, bill => settleAtCounter(visit, bill, save))
     }),

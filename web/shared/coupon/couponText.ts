@@ -30,7 +30,7 @@ export const validityText = (coupon: Pick<IssuedCoupon, 'ValidityType' | 'BeginT
 /** How long a coupon that will be given can be used. `day` writes the dates. */
 export function termText(
   coupon: Pick<CouponDefinition, 'ValidityType' | 'PassTimeStart' | 'PassTimeEnd' | 'PassTimeStartDay' | 'PassTimeDay'>,
-  day = (date: string | null) => dateFtt('YYYY-mm-dd', date)
+  day = (date: string | null) => (date ? dateFtt('YYYY-mm-dd', date) : '')
 ) {
   switch (Number(coupon.ValidityType)) {
     case 1:
