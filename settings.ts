@@ -23,6 +23,9 @@ const defaults = {
   publisherMac: 'QILAN00000',
   /** The cashier's window and the pages that show a telephone number for help. */
   serviceTelephone: '400-800-5273',
+  /** The service desk on WeChat: its id, and the text of the code that adds it. */
+  serviceWechat: 'qilan-service',
+  serviceWechatCode: 'https://service.qilan.example/wechat',
   registrationLine: '沪ICP备2026000000号-1',
   appStorePage: 'https://apps.apple.com/cn/app/id6400000000',
   productName: '栖岚收银',

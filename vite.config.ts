@@ -32,7 +32,10 @@ export default defineConfig({
       'dompurify',
       'qrcode',
       '@e965/xlsx',
-      'element-china-area-data'
+      'element-china-area-data',
+      'pinyin-pro',
+      '@tiptap/vue-3',
+      '@tiptap/starter-kit'
     ]
   },
   server: { port, strictPort: true, cors: false, watch: { ignored: ['**/*.test.ts'] } },

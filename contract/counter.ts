@@ -54,7 +54,7 @@ export interface KeptLine extends BillLine {
 }
 
 /** What both checkouts of the counter send. */
-interface CounterSave extends Omit<CheckoutSave, 'memberye' | 'log_no' | 'SongMoney'> {
+export interface CounterSave extends Omit<CheckoutSave, 'memberye' | 'log_no' | 'SongMoney'> {
   /** 会员余额 that is left on the card; missing where none of it is used. */
   memberye?: number
   /** 0: the member was taken off. Missing where there never was one. */

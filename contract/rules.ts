@@ -10,21 +10,9 @@ export type BillingKind = 0 | 1 | 2 | 3
 /** Yuan; a text as it was typed. */
 type Yuan = number | string
 
-/** A billing rule as a new one begins. "The three numbers" are those of `remainders`. */
-export const blankRule = {
-  id: 0,
-  Id: 0,
+/** What an owner sets in a billing rule, as a new one begins. "The three numbers" are those of `remainders`. */
+export const blankTerms = {
   name: '',
-  showbarcode: '',
-  openmaxmoney: false,
-  maxmoney: 0,
-  open_vip_Integral: false,
-  open_coupon: false,
-  isdeleted: 0,
-  CompId: 0,
-  ShopId: 0,
-  smkd: false,
-
   /** A visit no longer than this costs `startbill_money`. */
   startbill_minute: 0,
   startbill_money: 0 as Yuan,
@@ -93,9 +81,25 @@ export const blankRule = {
   /** Discounts hold for room and service money too. */
   open_billing_discount: false,
   /** After a change of table there is no new start charge. */
-  open_trans_Phrase_immed: false,
+  open_trans_Phrase_immed: false
+}
 
-  // two periods of an older form, which nobody edits any more and every rule still carries
+/** With what every rule carries and nobody edits. */
+export const blankRule = {
+  ...blankTerms,
+  id: 0,
+  Id: 0,
+  showbarcode: '',
+  openmaxmoney: false,
+  maxmoney: 0,
+  open_vip_Integral: false,
+  open_coupon: false,
+  isdeleted: 0,
+  CompId: 0,
+  ShopId: 0,
+  smkd: false,
+
+  // two periods of an older form
   market1_start: '0点' as HourMark,
   market1_end: '9点' as HourMark,
   market1_money: 0,

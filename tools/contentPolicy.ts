@@ -11,11 +11,11 @@ const serverAndHub = (address: string) => {
  * What the built page may load and whom it may ask. It holds wherever the page comes from: a server, or a file that the
  * shell opens. Whoever adds an address that the page itself sends something to adds it to `connect-src`.
  */
-function contentPolicy({ staticServer, demoServer }: Settings) {
+function contentPolicy({ staticServer, demoServer, pictureUpload }: Settings) {
   const rules = {
     'default-src': "'self'",
     // the page's own files are asked for too: templates to fill in
-    'connect-src': `'self' ${serverAndHub(staticServer || demoServer)}`,
+    'connect-src': `'self' ${serverAndHub(staticServer || demoServer)} ${pictureUpload && new URL(pictureUpload).origin}`,
     // charts, the kit and everything that is printed carry styles inside their elements
     'style-src': "'self' 'unsafe-inline'",
     // goods, brands and announcements show pictures whose address only the server knows

@@ -1,6 +1,7 @@
 import type { CashbookTypesEndpoints } from '../../../contract'
 import { cashbookTypes, dropCashbookType, saveCashbookType } from '../books/cashbookTypes'
 import type { Shop } from '../company'
+import { needs } from '../rights'
 import { done } from '../visit'
 import type { Answers } from './index'
 
@@ -11,16 +12,19 @@ const rows = (shop: Shop, type: 0 | 1) =>
 
 export const cashbookTypesAnswers: Answers<CashbookTypesEndpoints> = {
   'Cashbook/GetCashbook_TypeList': (_ask, { shop }) => done({ ds: rows(shop, 0), ds1: rows(shop, 1) }),
-  'Cashbook/AddCashbook_Type': ({ model }, { shop }) => {
-    saveCashbookType(shop, model)
+  'Cashbook/AddCashbook_Type': ({ model }, visit) => {
+    needs(visit, '8:0:7')
+    saveCashbookType(visit.shop, model)
     return done({ status: 1 as const })
   },
-  'Cashbook/UpdateCashbook_Type': ({ model }, { shop }) => {
-    saveCashbookType(shop, model)
+  'Cashbook/UpdateCashbook_Type': ({ model }, visit) => {
+    needs(visit, '8:0:7')
+    saveCashbookType(visit.shop, model)
     return done({ status: 1 as const })
   },
-  'Cashbook/DeleteCashbook_Type': ({ ID }, { shop }) => {
-    dropCashbookType(shop, ID)
+  'Cashbook/DeleteCashbook_Type': ({ ID }, visit) => {
+    needs(visit, '8:0:7')
+    dropCashbookType(visit.shop, ID)
     return done({ status: 1 })
   }
 }

@@ -1,7 +1,8 @@
-import { sent, type CategoriesEndpoints, type CategoryRecord, type RoomRecord } from '../../../contract'
+import { sent, type CategoriesEndpoints, type CategoryRecord, type RoomKind, type RoomRecord } from '../../../contract'
 import { categoryOf, deleteCategory, deleteRoom, move, saveCategory, saveRooms } from '../books/owner'
 import { house, roomOf } from '../books/rooms'
 import { roomState } from '../books/tables'
+import { needs } from '../rights'
 import { done, type Visit } from '../visit'
 import type { Answers } from './index'
 
@@ -11,14 +12,19 @@ function changed({ push }: Visit) {
   return done(1)
 }
 
+/** Whoever may change the categories of a kind may change their rooms as well. */
+const mayChange = (visit: Visit, kind: RoomKind) => needs(visit, kind === 2 ? '8:0:1' : '8:0:2')
+
 export const categoriesAnswers: Answers<CategoriesEndpoints> = {
   'Setting/GetCateRoom': ({ id }, { shop }) => done({ data: sent<CategoryRecord>(categoryOf(shop, id)) }),
   'Setting/SaveCateRoom': ({ models }, visit) => {
+    mayChange(visit, models.roomtype)
     const status = saveCategory(visit.shop, models)
     changed(visit)
     return done({ status })
   },
   'Setting/SaveRooms': ({ rooms }, visit) => {
+    for (const { category_id } of rooms) mayChange(visit, categoryOf(visit.shop, category_id).roomtype)
     saveRooms(
       visit.shop,
       rooms.map(({ id: _id, peoples, ...room }) => ({ ...room, peoples: Number(peoples) }))
@@ -38,23 +44,28 @@ export const categoriesAnswers: Answers<CategoriesEndpoints> = {
     return done({ data: sent<RoomRecord>({ ...room, category_id: category.Id, state: roomState(visit, room.Id) }) })
   },
   'Setting/saveroom': ({ models }, visit) => {
+    mayChange(visit, categoryOf(visit.shop, models.category_id).roomtype)
     saveRooms(visit.shop, [models])
     return changed(visit)
   },
   'Setting/DelRoom': ({ id }, visit) => {
+    mayChange(visit, roomOf(visit.shop, id).category.roomtype)
     if (!deleteRoom(visit.shop, id)) return done({ status: -1 as const })
     changed(visit)
     return done({ status: 1 as const })
   },
   'Setting/ChangeRoomSort': ({ id, sortindex }, visit) => {
+    needs(visit, '8:0')
     move(visit.shop, roomOf(visit.shop, id), sortindex)
     return changed(visit)
   },
   'Setting/ChangeCateRoomSort': ({ id, sortindex }, visit) => {
+    needs(visit, '8:0')
     move(visit.shop, categoryOf(visit.shop, id), sortindex)
     return changed(visit)
   },
   'Setting/Del_CateRoom': ({ id }, visit) => {
+    needs(visit, categoryOf(visit.shop, id).roomtype === 2 ? '8:0:13' : '8:0:14')
     deleteCategory(visit.shop, id)
     return changed(visit)
   }

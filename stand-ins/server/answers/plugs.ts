@@ -2,6 +2,7 @@ import type { PlugsEndpoints } from '../../../contract'
 import { controlCentre, plugPassword } from '../books/plugs'
 import { house, roomOf } from '../books/rooms'
 import type { Shop } from '../company'
+import { needs } from '../rights'
 import { done, type Visit } from '../visit'
 import type { Answers } from './index'
 
@@ -33,9 +34,10 @@ export const plugsAnswers: Answers<PlugsEndpoints> = {
     plug.on = on
     return done(state(shop))
   },
-  'Default/Upsmartroom': ({ Id, smartdevice }, { shop }) => {
-    const room = roomOf(shop, Id)
-    const other = house(shop).rooms.find(each => smartdevice && each !== room && each.smartdevice === smartdevice)
+  'Default/Upsmartroom': ({ Id, smartdevice }, visit) => {
+    needs(visit, '8:0:17')
+    const room = roomOf(visit.shop, Id)
+    const other = house(visit.shop).rooms.find(each => smartdevice && each !== room && each.smartdevice === smartdevice)
     room.smartdevice = smartdevice || null
     return other ? { code: '0', result: `${other.name}也绑定了这个开关，` } : done(1)
   }

@@ -1,32 +1,37 @@
 import type { PrintersEndpoints } from '../../../contract'
 import { printing } from '../books/printing'
 import { shopSettings } from '../books/settings'
+import { needs } from '../rights'
 import { done, refuse } from '../visit'
 import type { Answers } from './index'
 
 export const printersAnswers: Answers<PrintersEndpoints> = {
   'Printer/getPrinterList': (_ask, { shop }) => done(printing(shop).positions),
-  'Printer/UpPrinter': (given, { shop }) => {
-    const position = printing(shop).positions.find(({ Id }) => Id === given.Id) ?? refuse('打印位置不存在')
+  'Printer/UpPrinter': (given, visit) => {
+    needs(visit, '8:0:16')
+    const position = printing(visit.shop).positions.find(({ Id }) => Id === given.Id) ?? refuse('打印位置不存在')
     Object.assign(position, given)
     return done(1)
   },
   'Printer/GetPrinterCloudDevice': (_ask, { shop }) => done(printing(shop).cloud),
   // the service knows its printers by nine digits
-  'Printer/addPrinters': ({ items }, { shop }) => {
-    const { cloud } = printing(shop)
+  'Printer/addPrinters': ({ items }, visit) => {
+    needs(visit, '8:0:16')
+    const { cloud } = printing(visit.shop)
     const isWrong = ({ sn }: { sn: string }) => !/^\d{9}$/.test(sn) || cloud.some(known => known.sn === sn)
     const failMsg = items.filter(isWrong).map(({ sn }) => `${sn}无效或已经添加过`)
     if (!failMsg.length) cloud.push(...items)
     return done({ data: { failMsg } })
   },
-  'Printer/delPrinters': ({ snlist }, { shop }) => {
-    const record = printing(shop)
+  'Printer/delPrinters': ({ snlist }, visit) => {
+    needs(visit, '8:0:16')
+    const record = printing(visit.shop)
     record.cloud = record.cloud.filter(({ sn }) => !snlist.includes(sn))
     return done(1)
   },
-  'Setting/Up_Jingmo': ({ Isjingmo }, { shop }) => {
-    shopSettings(shop).Isjingmo = Number(Isjingmo)
+  'Setting/Up_Jingmo': ({ Isjingmo }, visit) => {
+    needs(visit, '8:0:16')
+    shopSettings(visit.shop).Isjingmo = Number(Isjingmo)
     return done(1)
   }
 }

@@ -6,6 +6,7 @@ import { standing } from '../books/payments'
 import { allOn, checkoutPrinter, printing } from '../books/printing'
 import { timeText } from '../clock'
 import { staffName, type Shop } from '../company'
+import { needs } from '../rights'
 import { done, refuse } from '../visit'
 import type { Answers } from './index'
 
@@ -63,8 +64,9 @@ export const receiptsAnswers: Answers<ReceiptEndpoints> = {
   },
   'Setting/GetPrintBy': (_ask, { shop }) =>
     done(`${printing(shop).templates[1]}|${allOn(['roomname', 'stoptime', 'xiaoji'])}`),
-  'Setting/AddPrint': ({ type, PrintContent }, { shop }) => {
-    printing(shop).templates[type] = PrintContent
+  'Setting/AddPrint': ({ type, PrintContent }, visit) => {
+    needs(visit, '8:0:6')
+    printing(visit.shop).templates[type] = PrintContent
     return done(1)
   }
 }

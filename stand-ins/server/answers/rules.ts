@@ -2,6 +2,7 @@ import { sent, type BillingRule, type RulesEndpoints, type SettingGroup } from '
 import { deleteRule, saveRule } from '../books/owner'
 import { house, ruleOf } from '../books/rooms'
 import type { Shop } from '../company'
+import { needs } from '../rights'
 import { done } from '../visit'
 import type { Answers } from './index'
 
@@ -40,14 +41,16 @@ export const rulesAnswers: Answers<RulesEndpoints> = {
     return done({ data: sent<BillingRule>(rule), data2: segments })
   },
   'Setting/Save_Billing_Rule': ({ postdata, Packetsegmentlist }, visit) => {
+    needs(visit, '8:0:0')
     saveRule(visit, JSON.parse(postdata) as BillingRule, Packetsegmentlist)
     // open bills may cost something else now
     visit.push('UpateRooms', '')
     return done(1)
   },
   'Setting/GetDetailBillingRule': (_ask, { shop }) => done(house(shop).rules.map(({ Id, name }) => ({ Id, name }))),
-  'Setting/Del_Billing_Rule': ({ id }, { shop }) => {
-    deleteRule(shop, id)
+  'Setting/Del_Billing_Rule': ({ id }, visit) => {
+    needs(visit, '8:0:12')
+    deleteRule(visit.shop, id)
     return done(1)
   }
 }

@@ -2,17 +2,20 @@ import type { SettingsEndpoints } from '../../../contract'
 import { addRanges, changeRange, dropRange, roles } from '../books/discountRanges'
 import { pointsRules, setPointsRules } from '../books/points'
 import { isApprovalPassword, shopSettings } from '../books/settings'
+import { needs } from '../rights'
 import { done, refuse } from '../visit'
 import type { Answers } from './index'
 
 export const settingsAnswers: Answers<SettingsEndpoints> = {
   'SystemSetup/getCashSys': (_ask, { shop }) => done(pointsRules(shop)),
-  'SystemSetup/SaveCashPercent': (rules, { shop }) => {
-    setPointsRules(shop, rules)
+  'SystemSetup/SaveCashPercent': (rules, visit) => {
+    needs(visit, '5:0:3')
+    setPointsRules(visit.shop, rules)
     return done(1)
   },
-  'SystemSetup/SaveCash': (rules, { shop }) => {
-    setPointsRules(shop, rules)
+  'SystemSetup/SaveCash': (rules, visit) => {
+    needs(visit, '5:0:2')
+    setPointsRules(visit.shop, rules)
     return done(1)
   },
   'Setting/UpIsgiftmember': ({ typeid }, { shop }) => {
@@ -21,28 +24,33 @@ export const settingsAnswers: Answers<SettingsEndpoints> = {
   },
 
   'Setting/Get_AllRoles': () => done(roles()),
-  'Setting/Save_Yhqj': ({ listitems }, { shop }) => {
-    addRanges(shop, listitems)
+  'Setting/Save_Yhqj': ({ listitems }, visit) => {
+    needs(visit, '8:0:5')
+    addRanges(visit.shop, listitems)
     return done(1)
   },
-  'Setting/Update_Yhqj': (range, { shop }) => {
-    changeRange(shop, range)
+  'Setting/Update_Yhqj': (range, visit) => {
+    needs(visit, '8:0:5')
+    changeRange(visit.shop, range)
     return done(1)
   },
-  'Setting/Del_Yhqj': ({ Id }, { shop }) => {
-    dropRange(shop, Id)
+  'Setting/Del_Yhqj': ({ Id }, visit) => {
+    needs(visit, '8:0:5')
+    dropRange(visit.shop, Id)
     return done(1)
   },
 
-  'Setting/SavePass': ({ oldpassword, newpassword }, { shop }) => {
-    if (!isApprovalPassword(shop, oldpassword)) refuse('原始授权密码不正确')
-    shopSettings(shop).approvalPassword = newpassword
+  'Setting/SavePass': ({ oldpassword, newpassword }, visit) => {
+    needs(visit, '8:0:4')
+    if (!isApprovalPassword(visit.shop, oldpassword)) refuse('原始授权密码不正确')
+    shopSettings(visit.shop).approvalPassword = newpassword
     return done(1)
   },
   'Setting/Getrj': (_ask, { shop }) => done(shopSettings(shop).dayEnds),
-  'Setting/Saverj': ({ value, Authorizationpassword }, { shop }) => {
-    if (!isApprovalPassword(shop, Authorizationpassword)) refuse('')
-    shopSettings(shop).dayEnds = `${value}:00`
+  'Setting/Saverj': ({ value, Authorizationpassword }, visit) => {
+    needs(visit, '8:0:3')
+    if (!isApprovalPassword(visit.shop, Authorizationpassword)) refuse('')
+    shopSettings(visit.shop).dayEnds = `${value}:00`
     return done(1)
   },
 

@@ -21,6 +21,11 @@ export interface SelectedGoodsLine extends OfferedGoods {
   /** What a package holds. */
   baohangood?: PackageItem[]
   isPeiping?: 1
+  /** Staff id of whoever took the order, where lines may have different ones. */
+  opuser?: number
+  /** At the counter: ticked, and the one line that was pressed last. */
+  ischeck?: boolean
+  isHandled?: boolean
 }
 
 /** The lines after an operation, and what stood in its way. */
@@ -84,6 +89,31 @@ export const addSideItem = (lines: Lines, side: OfferedGoods): Change =>
     side,
     { isPeiping: 1 }
   )
+
+/** What comes with other goods costs nothing. */
+const free = { Price: 0, total: 0, ispz: 1, isPeiping: 1 } as const
+
+/** Adds one side item that costs nothing. */
+export const addFreeItem = (lines: Lines, side: OfferedGoods): Change =>
+  oneMore(
+    lines,
+    lines.findIndex(line => line.Id === side.Id && !line.Price),
+    side,
+    free
+  )
+
+/** Goods bring their side items along, as many as belong to them; what is used up stays away. */
+export function bringSides(lines: Lines, id: number, sides: readonly OfferedGoods[]): Change {
+  const main = lines[paidLine(lines, id)]
+  const isThere = (side: OfferedGoods) => lines.some(line => line.GID === id && line.Id === side.Id)
+  const isOut = ({ isKcjs, StockNum }: OfferedGoods) => isKcjs === 1 && StockNum <= 0
+  // they may have been taken off again meanwhile
+  const coming = main ? sides.filter(side => !isThere(side) && !isOut(side)) : []
+  const count = Number(main?.quantity) || 1
+  return {
+    lines: [...lines, ...coming.map(side => newLine(side, { ...free, quantity: (side.GoodsNum || 1) * count }))]
+  }
+}
 
 /** Takes a line off, with what belongs to its goods. */
 export const removeLine = (lines: Lines, index: number): Change => ({

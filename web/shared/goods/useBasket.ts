@@ -6,8 +6,11 @@ import { say } from '../../core/say'
 import * as rules from './basket'
 import type { Change, OfferedGoods, SelectedGoodsLine } from './basket'
 
-/** The goods that are being picked, and everything that can be done to them. Lines are replaced, never changed. */
-export function useBasket() {
+/**
+ * The goods that are being picked, and everything that can be done to them. Lines are replaced, never changed. At the
+ * counter side items come by themselves and cost nothing, and a typed 0 takes a line off.
+ */
+export function useBasket({ atCounter = false } = {}) {
   const lines = shallowRef<readonly SelectedGoodsLine[]>([])
   const totals = computed(() => rules.totalsOf(lines.value))
 
@@ -27,28 +30,49 @@ export function useBasket() {
     coming.set(goods.Id, presses + 1)
     if (presses) return
     const answer = await accepted(post('Tea/GetTaocanGoods', { id: goods.Id }))
-    const wanted = coming.get(goods.Id)!
+    const wanted = coming.get(goods.Id) ?? 0
     coming.delete(goods.Id)
     if (!answer) return
     for (let press = 0; press < wanted; press++) apply(rules.addGoods(lines.value, goods, answer.result))
   }
+
+  /** Once the goods are in the basket, without their side items or with them. */
+  async function addSides({ Id }: OfferedGoods) {
+    const answer = await accepted(post('GoodsList/getPeiping', { gId: Id, ispei: 1 }))
+    if (answer) apply(rules.bringSides(lines.value, Id, answer.result))
+  }
+
+  async function add(goods: OfferedGoods) {
+    const isThere = () => rules.paidLine(lines.value, goods.Id) >= 0
+    const isNew = !isThere()
+    if (isNew && goods.GoodsType === 9 && !(goods.isKcjs === 1 && goods.StockNum <= 0)) await addPackage(goods)
+    else apply(rules.addGoods(lines.value, goods))
+    if (atCounter && isNew && isThere() && goods.HavePeiPing) await addSides(goods)
+  }
+  let adding: Promise<unknown> = Promise.resolve()
 
   return reactive({
     lines,
     goodstotalquantity: computed(() => totals.value.goodstotalquantity),
     goodstotal: computed(() => totals.value.goodstotal),
     /** One more of these goods. */
-    add(goods: OfferedGoods) {
-      const isNewPackage = goods.GoodsType === 9 && rules.paidLine(lines.value, goods.Id) < 0
-      if (isNewPackage && !(goods.isKcjs === 1 && goods.StockNum <= 0)) void addPackage(goods)
-      else apply(rules.addGoods(lines.value, goods))
+    add: (goods: OfferedGoods) => void (adding = Promise.all([adding, add(goods)])),
+    /** Ends when everything has arrived that was picked so far. */
+    ready: () => adding,
+    /** Nothing is left, nor comes any more. */
+    clear() {
+      coming.clear()
+      apply({ lines: [] })
     },
-    addSideItem: (side: OfferedGoods) => apply(rules.addSideItem(lines.value, side)),
+    addSideItem: (side: OfferedGoods) =>
+      apply(atCounter ? rules.addFreeItem(lines.value, side) : rules.addSideItem(lines.value, side)),
     step: (index: number, step: 1 | -1) => apply(rules.stepQuantity(lines.value, index, step)),
     /** Takes over what was typed into a quantity box, if it can be a quantity. */
     type(index: number, text: string) {
-      if (rules.isQuantityText(text)) apply(rules.setQuantity(lines.value, index, text && Number(text)))
+      if (atCounter && text === '0') apply(rules.removeLine(lines.value, index))
+      else if (rules.isQuantityText(text)) apply(rules.setQuantity(lines.value, index, text && Number(text)))
     },
+    apply,
     remove: (index: number) => apply(rules.removeLine(lines.value, index)),
     giveAway(index: number) {
       if (granted('0:1:5')) apply(rules.giveAway(lines.value, index))

@@ -42,6 +42,8 @@ export interface TableLook<Row> {
   keepsTicks?: boolean
   /** Rows that no longer count stand back. */
   pale?: (row: Row) => boolean
+  /** Rows that somebody has to see to stand in red. */
+  alarming?: (row: Row) => boolean
   /** What an empty table says. */
   empty?: string
   /** A row was pressed, but for its buttons. */
