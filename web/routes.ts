@@ -4,7 +4,7 @@ import type { RouteMeta, RouteRecordRaw } from 'vue-router'
 export const pages = import.meta.glob<Component>(['./*/**/*Page.vue', '!./shared/**'], { import: 'default' })
 
 /** Areas that are still being built. Only their rows may name a page that doesn't exist yet. */
-export const unfinishedAreas = ['cloud', 'counter', 'deposits', 'finance', 'mall', 'reports', 'supplier']
+export const unfinishedAreas = ['cloud', 'finance', 'mall', 'reports', 'supplier']
 
 /** An address, its name, the file that draws it, and what else holds for it. Paths of children are absolute. */
 function row(
@@ -34,7 +34,7 @@ export const routes: RouteRecordRaw[] = [
     row('/receiptList', 'receiptList', 'counter/orders/OrdersPage'),
     row('/retailCheckout', 'retailCheckout', 'counter/checkout/SavedOrderPage'),
     row('/retailCheckout2', 'retailCheckout2', 'counter/checkout/BasketCheckoutPage'),
-    row('/deposit', 'deposit', 'deposits/DepositsPage', {}, [
+    row('/deposit', 'deposit', 'deposits/DepositsPage', { redirect: '/deposit1' }, [
       row('/deposit1', 'deposit1', 'deposits/overview/OverviewPage'),
       row('/deposit2', 'deposit2', 'deposits/detail/DetailPage'),
       row('/deposit3', 'deposit3', 'deposits/people/PeoplePage'),

@@ -1,4 +1,3 @@
-import { randomUUID } from 'node:crypto'
 import type { Ask, CatalogueEndpoints, CatalogueGoods, PackageRecord } from '../../../contract'
 import {
   classOf,
@@ -8,6 +7,7 @@ import {
   findGoods,
   goodsWithCode,
   keepPictures,
+  newCode,
   saveClass,
   saveGoods,
   setPicture
@@ -67,8 +67,6 @@ function outcome(save: () => void) {
   }
 }
 
-const newCode = () => randomUUID().replaceAll('-', '').slice(0, 16)
-
 /** A line of the import's template. Goods whose barcode the shop knows only come in. */
 function enteredGoods(shop: Shop, row: Record<string, unknown>) {
   const text = (title: string) => String(row[title] ?? '').trim()
@@ -84,10 +82,12 @@ function enteredGoods(shop: Shop, row: Record<string, unknown>) {
   }
 }
 
-function entryFault(entry: ReturnType<typeof enteredGoods>, isKnown: boolean) {
+function entryFault(entry: ReturnType<typeof enteredGoods>, shop: Shop, isAbove: boolean) {
+  const known = goodsWithCode(shop, entry.GoodsID)
   if (!(Number(entry.XPrice) >= 0)) return '入库单价不正确'
   if (!(entry.quantity >= 0)) return '入库数量不正确'
-  if (isKnown) return entry.quantity ? undefined : '商品条码已经存在'
+  if (known && !known.isKcjs) return '该商品不参与库存计算'
+  if (known || isAbove) return entry.quantity ? undefined : '商品条码已经存在'
   if (!entry.GoodsName) return '没有商品名称'
   if (!entry.GoodsClass) return '没有这个商品分类'
   if (!entry.MeasureUnit) return '没有计量单位'
@@ -146,18 +146,17 @@ export const catalogueAnswers: Answers<CatalogueEndpoints> = {
   'UpLoad/ImportGoods': async (form, visit) => {
     const rows = await sheetIn(form)
     if (!rows) return { code: '0', message: '请选择要导入的文件' }
-    const known = new Set(stockroom(visit.shop).goods.map(({ GoodsID }) => GoodsID))
+    const above = new Set<string>()
     const entries = rows.map(row => enteredGoods(visit.shop, row))
     for (const [index, entry] of entries.entries()) {
-      const fault = entryFault(entry, known.has(entry.GoodsID))
+      const fault = entryFault(entry, visit.shop, above.has(entry.GoodsID))
       // titles stand in the first line
       if (fault) return { code: '0', message: `第${index + 2}行：${fault}，没有导入任何商品` }
-      if (entry.GoodsID) known.add(entry.GoodsID)
+      if (entry.GoodsID) above.add(entry.GoodsID)
     }
     for (const { quantity, ...entry } of entries) {
-      const GoodsID = entry.GoodsID || newCode().toUpperCase()
-      if (!goodsWithCode(visit.shop, GoodsID)) saveGoods(visit, { ...entry, GoodsID, PrintModel: '结账台' }, '')
-      const { Id } = goodsWithCode(visit.shop, GoodsID)!
+      const { Id } =
+        goodsWithCode(visit.shop, entry.GoodsID) ?? saveGoods(visit, { ...entry, PrintModel: '结账台' }, '')
       if (quantity) deliver(visit, [{ goods_id: Id, quantity, price: Number(entry.XPrice) }], '表格导入')
     }
     return { code: '1', message: `成功导入${entries.length}种商品` }

@@ -12,7 +12,7 @@ import { publicGoods } from '../barcodes'
 import { goodsWithCode, saveGoods } from '../books/catalogue'
 import { cents } from '../books/fees'
 import { classes } from '../books/goods'
-import { deliver, goodsOf, stockroom, takeOut, type StockMove } from '../books/stock'
+import { countedGoods, deliver, goodsOf, stockroom, takeOut, type StockMove } from '../books/stock'
 import { dayText, now, timeOf, timeText } from '../clock'
 import type { Shop } from '../company'
 import { needs } from '../rights'
@@ -24,20 +24,16 @@ import { pageOf } from './paging'
 function scanIn({ Rows }: Ask<'StockIn/ScanStockIn'>, visit: Visit) {
   const { shop } = visit
   if (!Rows.length) refuse('入库清单是空的')
+  const known = (Id: number, Code: string) => Id || goodsWithCode(shop, Code)?.Id
   for (const { Id, Code, Name, Qty, ClassId } of Rows) {
     if (!Number.isInteger(Qty) || Qty < 1) refuse(`${Name}的数量不正确`)
-    if (Id) goodsOf(shop, Id)
-    else if (!goodsWithCode(shop, Code) && !classes(shop).some(each => each.Id === ClassId))
-      refuse(`请为 ${Name} 选择商品分类`)
+    const id = known(Id, Code)
+    if (id) countedGoods(shop, id)
+    else if (!classes(shop).some(each => each.Id === ClassId)) refuse(`请为 ${Name} 选择商品分类`)
   }
   const lines = Rows.map(({ Id, Code, Name, Qty, ClassId, XPrice, Price }) => {
-    if (!Id && !goodsWithCode(shop, Code))
-      saveGoods(
-        visit,
-        { GoodsID: Code, GoodsName: Name, GoodsClass: ClassId, MeasureUnit: '件', Price, XPrice, bjKc: 10 },
-        ''
-      )
-    return { goods_id: Id || goodsWithCode(shop, Code)!.Id, quantity: Qty, price: XPrice }
+    const basics = { GoodsID: Code, GoodsName: Name, GoodsClass: ClassId, MeasureUnit: '件', Price, XPrice, bjKc: 10 }
+    return { goods_id: known(Id, Code) ?? saveGoods(visit, basics, '').Id, quantity: Qty, price: XPrice }
   })
   deliver(visit, lines, '扫码入库')
 }

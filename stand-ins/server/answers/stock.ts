@@ -14,12 +14,13 @@ interface Kept {
   movements: StockMove[]
 }
 
-/** The goods whose stock is counted, each with what became of it. */
-function keptGoods(shop: Shop, name: string): Kept[] {
-  const { goods, movements } = stockroom(shop)
-  return goods
-    .filter(each => each.isKcjs && each.GoodsName.includes(name.trim()))
+/** The goods whose stock is counted, or was counted since that day, each with what became of it. */
+function keptGoods(shop: Shop, { goodsname, dt }: { goodsname: string; dt: string }): Kept[] {
+  const { goods, gone, movements } = stockroom(shop)
+  return [...goods, ...gone]
+    .filter(({ GoodsName }) => GoodsName.includes(goodsname.trim()))
     .map(each => ({ goods: each, movements: movements.filter(({ goods_id }) => goods_id === each.Id) }))
+    .filter(({ goods, movements }) => goods.isKcjs || movements.some(({ at }) => at >= timeOf(dt)))
 }
 
 interface Span {
@@ -88,11 +89,11 @@ function movedGoods(kept: Kept, span: Span, way: 1 | -1): PeriodMovedGoods[] {
 
 const overview = (ask: Ask<'Report/Get_Stock_Inprpt'>, shop: Shop, way: 1 | -1) => {
   const span = { dtstr: '', from: timeOf(ask.dt), to: timeOf(ask.ed) }
-  return done({ realdata: keptGoods(shop, ask.goodsname).flatMap(kept => movedGoods(kept, span, way)) })
+  return done({ realdata: keptGoods(shop, ask).flatMap(kept => movedGoods(kept, span, way)) })
 }
 
 function details(ask: Ask<'Report/Get_Stock_Inprpt_Detail'>, shop: Shop, way: 1 | -1) {
-  const kept = keptGoods(shop, ask.goodsname)
+  const kept = keptGoods(shop, ask)
   const periods = periodsOf(ask, kept)
   const { rows, total } = pageOf(
     kept.flatMap(each => periods.flatMap(period => movedGoods(each, period, way))),
@@ -102,18 +103,18 @@ function details(ask: Ask<'Report/Get_Stock_Inprpt_Detail'>, shop: Shop, way: 1 
 }
 
 export const stockAnswers: Answers<StockEndpoints> = {
-  'Report/Get_GoodsStock_Rpt': ({ goodsname, ...range }, { shop }) => {
-    const kept = keptGoods(shop, goodsname)
-    const whole = { from: timeOf(range.dt), to: timeOf(range.ed) }
+  'Report/Get_GoodsStock_Rpt': (ask, { shop }) => {
+    const kept = keptGoods(shop, ask)
+    const whole = { from: timeOf(ask.dt), to: timeOf(ask.ed) }
     return done({
       realdata: kept.map(each => ({ g_name: each.goods.GoodsName, ...figures(each, whole) })),
-      detaildata: periodsOf({ ...range, rpttype: 0 }, kept).flatMap(day =>
+      detaildata: periodsOf({ ...ask, rpttype: 0 }, kept).flatMap(day =>
         kept.map(each => ({ ...named(each.goods), dtstr: day.dtstr, ...figures(each, day) }))
       )
     })
   },
   'Report/Get_GoodsStock_Rpt_Detail': (ask, { shop }) => {
-    const kept = keptGoods(shop, ask.goodsname)
+    const kept = keptGoods(shop, ask)
     const periods = periodsOf(ask, kept)
     const { rows, total } = pageOf(
       kept.flatMap(each =>

@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto'
 import { readPackage, type ClassRecord, type GoodsToSave, type Json, type StoredPicture } from '../../../contract'
 import { nameCode } from '../../../contract/nameCode'
 import { nextId, type Shop } from '../company'
@@ -23,6 +24,14 @@ export const findGoods = (shop: Shop, text: string) => {
 export const goodsWithCode = (shop: Shop, code: string) =>
   stockroom(shop).goods.find(({ GoodsID }) => GoodsID === code.trim())
 
+/** For goods that have no barcode. */
+export const newCode = () => randomUUID().replaceAll('-', '').slice(0, 16).toUpperCase()
+
+/** What lies on the shelves can't leave the books by itself. */
+function mustBeOut({ GoodsName, MeasureUnit, StockNum }: Goods) {
+  if (StockNum) refuse(`${GoodsName}还有库存${StockNum}${MeasureUnit}，请先出库`)
+}
+
 type Needed = 'GoodsID' | 'GoodsName' | 'GoodsClass' | 'MeasureUnit' | 'Price' | 'XPrice' | 'bjKc'
 type Given = Pick<GoodsToSave, Needed> & Partial<GoodsToSave>
 
@@ -31,10 +40,10 @@ export function saveGoods({ shop, operator }: Deed, given: Given, packageList: s
   const { goods } = stockroom(shop)
   const before = given.Id ? goodsOf(shop, given.Id) : undefined
   const GoodsName = given.GoodsName.trim()
-  const GoodsID = given.GoodsID.trim()
+  const GoodsID = given.GoodsID.trim() || newCode()
   if (!GoodsName) refuse('商品名称不能为空')
   if (before && !goods.includes(before)) refuse('商品已经被删除')
-  if (GoodsID && goods.some(other => other !== before && other.GoodsID === GoodsID)) refuse('商品条码已经存在')
+  if (goods.some(other => other !== before && other.GoodsID === GoodsID)) refuse('商品条码已经存在')
   const { Id: classId, ClassName } = classOf(shop, given.GoodsClass)
   const amounts = { Price: Number(given.Price), XPrice: Number(given.XPrice), bjKc: Number(given.bjKc) || 0 }
   if (!(amounts.Price >= 0) || !(amounts.XPrice >= 0)) refuse('商品价格不正确')
@@ -67,8 +76,11 @@ export function saveGoods({ shop, operator }: Deed, given: Given, packageList: s
     sides: sides.length ? ids(sides) : undefined,
     HavePeiPing: sides.length ? 1 : 0
   }
-  if (before) Object.assign(before, saved)
-  else goods.push({ ...plainGoods, ...(saved as Goods), Id: nextId(), by: operator.Id })
+  if (before && !saved.isKcjs) mustBeOut(before)
+  if (before) return Object.assign(before, saved)
+  const added = { ...plainGoods, ...(saved as Goods), Id: nextId(), by: operator.Id }
+  goods.push(added)
+  return added
 }
 
 export function deleteGoods(shop: Shop, id: number) {
@@ -77,6 +89,9 @@ export function deleteGoods(shop: Shop, id: number) {
   const user = room.goods.find(({ contents = [], sides = [] }) => [...contents, ...sides].some(([own]) => own === id))
   if (user) refuse(`“${user.GoodsName}”包含该商品，不能删除`)
   if (!room.goods.includes(goods)) refuse('商品已经被删除')
+  mustBeOut(goods)
+  // what comes back from an old bill is counted no more
+  goods.isKcjs = 0
   room.goods.splice(room.goods.indexOf(goods), 1)
   room.gone.push(goods)
 }

@@ -1,6 +1,6 @@
 import { kept, nextId, type Shop, type Staff } from '../company'
 import { refuse, type Deed } from '../visit'
-import { correctStock, goodsOf } from './stock'
+import { correctStock, countedGoods, goodsOf } from './stock'
 
 /** The shop's stock-takings: each waits with its goods until what was found is booked, or it is called off. */
 
@@ -56,8 +56,7 @@ export function openCount({ shop, operator, at }: Deed) {
 
 export function addToCount({ shop, at }: Deed, BillCode: string, id: number) {
   const { lines } = waiting(countOf(shop, BillCode))
-  const { Id: goods_id, GoodsName, StockNum, XPrice, isKcjs } = goodsOf(shop, id)
-  if (!isKcjs) refuse(`${GoodsName}不参与库存计算`)
+  const { Id: goods_id, GoodsName, StockNum, XPrice } = countedGoods(shop, id)
   if (lines.some(line => line.goods_id === goods_id)) refuse(`${GoodsName}已经在盘点单上`)
   const line = { Id: nextId(), goods_id, at, stock: StockNum, counted: StockNum, price: XPrice }
   lines.push(line)
@@ -81,7 +80,7 @@ export function bookCount(
   if (!found.length) refuse('请选择盘点商品')
   const all = found.map(({ Id, stock, counted }) => {
     const line = count.lines.find(line => line.Id === Id) ?? refuse('盘点单已经被修改，请重新打开')
-    const { GoodsName, StockNum } = goodsOf(shop, line.goods_id)
+    const { GoodsName, StockNum } = (counted === stock ? goodsOf : countedGoods)(shop, line.goods_id)
     if (!Number.isInteger(counted) || counted < 0) refuse(`${GoodsName}的盘点数不正确`)
     if (StockNum + counted - stock < 0) refuse(`${GoodsName}库存不足`)
     return { line, stock, counted }

@@ -52,6 +52,14 @@ export function goodsOf(shop: Shop, id: number): Goods {
   return [...goods, ...gone].find(({ Id }) => Id === Number(id)) ?? refuse('商品不存在')
 }
 
+/** Goods that can come in, go out or be counted by themselves. */
+export function countedGoods(shop: Shop, id: number): Goods {
+  const goods = goodsOf(shop, id)
+  if (stockroom(shop).gone.includes(goods)) refuse(`${goods.GoodsName}已经删除`)
+  if (!goods.isKcjs) refuse(`${goods.GoodsName}不参与库存计算`)
+  return goods
+}
+
 /** How many goods of the shop are due for a delivery. */
 export const runningLow = (shop: Shop) =>
   stockroom(shop).goods.filter(({ isKcjs, StockNum, bjKc }) => isKcjs && StockNum < bjKc).length
@@ -109,7 +117,7 @@ type Quantities = { goods_id: number; quantity: number; price?: number }[]
 /** Goods that came, or were taken for the shop's own use; all of them or none. */
 export function deliver(deed: Deed, lines: Quantities, memo = '') {
   if (lines.some(({ quantity }) => !(quantity > 0))) refuse('商品数量不正确')
-  const all = lines.map(line => ({ ...line, goods: goodsOf(deed.shop, line.goods_id) }))
+  const all = lines.map(line => ({ ...line, goods: countedGoods(deed.shop, line.goods_id) }))
   for (const { goods, quantity, price } of all) {
     move(deed, goods, moves.delivered, quantity, { memo, price })
     const { istbxsjg } = classes(deed.shop).find(({ Id }) => Id === goods.classId) ?? {}
@@ -118,9 +126,9 @@ export function deliver(deed: Deed, lines: Quantities, memo = '') {
 }
 export function takeOut(deed: Deed, lines: Quantities, memo = '') {
   if (lines.some(({ quantity }) => !(quantity > 0))) refuse('商品数量不正确')
+  const all = lines.map(line => ({ ...line, goods: countedGoods(deed.shop, line.goods_id) }))
   checkStock(deed.shop, lines)
-  for (const { goods_id, quantity } of lines)
-    move(deed, goodsOf(deed.shop, goods_id), moves.takenOut, -quantity, { memo })
+  for (const { goods, quantity } of all) move(deed, goods, moves.takenOut, -quantity, { memo })
 }
 
 /** Books what was found on the shelves: so many more than the books had, or so many less. */

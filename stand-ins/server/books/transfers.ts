@@ -84,8 +84,7 @@ function goodsIn(deed: Deed, to: Shop, id: number) {
   const classThere = () => classes(to).find(each => each.ClassName === ClassName)
   if (!classThere()) saveClass(to, { ...classes(deed.shop).find(({ Id }) => Id === goods.classId)!, Id: 0, d3: 0 })
   const basics = { GoodsID, GoodsName, MeasureUnit, Price, XPrice, bjKc, GoodsType, isKcjs: !!isKcjs }
-  saveGoods(there, { ...basics, GoodsClass: classThere()!.Id }, '')
-  return goodsWithCode(to, GoodsID)!.Id
+  return saveGoods(there, { ...basics, GoodsClass: classThere()!.Id }, '').Id
 }
 
 const onItsWay = ({ shop }: Deed, id: number, ...states: Transfer['state'][]) => {

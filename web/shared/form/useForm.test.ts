@@ -118,6 +118,24 @@ it('a save whose answer was lost is nobody else’s change', async () => {
   expect(send).toHaveBeenCalledWith({ name: '前台', copies: 3 })
 })
 
+it('what is typed has to be right beside the record as it is now', async () => {
+  let taken = ['前台']
+  const send = vi.fn(async () => ({ code: '1' }))
+  const form = effectScope().run(() =>
+    useForm({
+      load: async () => taken,
+      typed: () => ({ name: '水吧' }),
+      fault: ({ name }, taken) => (taken.includes(name) ? '已经存在' : undefined),
+      save: () => ({ send })
+    })
+  )!
+  await settled()
+  taken = ['前台', '水吧']
+  await form.save()
+  expect(said.error).toHaveBeenCalledWith('已经存在')
+  expect(send).not.toHaveBeenCalled()
+})
+
 it('a form that was closed while its record was read again sends nothing', async () => {
   const { form, send, close } = open()
   await settled()

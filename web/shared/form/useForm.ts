@@ -87,11 +87,14 @@ export function useForm<Stored, Typed extends object, Answer>(
   }
   void load()
 
-  const save = once(async () => {
-    if (!typed.value) return
-    const fault = await plan.fault?.(typed.value, record)
+  async function isFaulty() {
+    const fault = await plan.fault?.(typed.value!, record)
     if (fault) say.error(fault)
-    if (fault !== undefined) return
+    return fault !== undefined
+  }
+
+  const save = once(async () => {
+    if (!typed.value || (await isFaulty())) return
 
     try {
       const isOvertaken = await inTime(async () => {
@@ -103,8 +106,8 @@ export function useForm<Stored, Typed extends object, Answer>(
     } catch (error) {
       return say.failure(error)
     }
-    // closed while it was read
-    if (gone) return
+    // closed while it was read, or no longer right beside what the record holds now
+    if (gone || (await isFaulty())) return
 
     const done = await carryOut({ success: '保存成功', ...plan.save(typed.value, record) })
     if (!done) return

@@ -18,8 +18,17 @@ export const startingWith = <Type extends { code: PayTypeCode }>(first: PayTypeC
   ...types.filter(({ code }) => !first.includes(code))
 ]
 
+/** Where goods are paid: at a table, as a sale at the desk, at the counter. */
+export type CheckoutPlace = 'room' | 'sale' | 'counter'
+
 /** What a cashier chooses from at a checkout. */
 export const payButtons = payTypes.filter(type => 'tip' in type)
+
+/** The same at the counter, where no gift balance pays. */
+export const counterButtons = startingWith(
+  [0, 8],
+  payButtons.filter(({ code }) => code !== 10)
+).map(type => ({ ...type, tip: type.code === 2 ? '请输入微信金额' : type.tip }))
 
 /** What can be prepaid. There the codes travel as texts. */
 export const prepaidTypes = startingWith([2, 3], money).map(({ code, label }) => ({

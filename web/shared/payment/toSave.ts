@@ -18,8 +18,11 @@ export const kindOf = (closing: Closing | undefined): BillKind =>
 /** What the saves of a room's bill and of a sale have in common. */
 export type CheckoutSave = Omit<SaleSave, 'str' | 'memid'>
 
-export const memberText = (member: Pick<BillMember, 'CardName' | 'Mobile'> | undefined) =>
-  member?.CardName ? `${member.CardName}(${member.Mobile})` : ''
+/** A member as the search names the one who was picked; the counter knows a card by its number. */
+export const memberText = (
+  member: Pick<BillMember, 'CardName' | 'Mobile' | 'CardID'> | undefined,
+  by: 'Mobile' | 'CardID' = 'Mobile'
+) => (member?.CardName ? `${member.CardName}(${member[by]})` : '')
 
 /** Everything off the total: for the receipt. */
 export const discountsOf = (sums: Sums, entry: Entry) =>

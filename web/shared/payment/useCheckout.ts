@@ -58,6 +58,11 @@ export interface CheckoutHost<Bill extends PayableBill> {
   save(settling: Settling<Bill>): Promise<{ payments?: SavedPayment[] } | undefined>
   /** After the save, also when the dialog has closed meanwhile. */
   saved(settling: Settling<Bill>): void
+  /**
+   * The counter charges nobody by phone: what a wallet has paid is typed. Of a discount that is too large the largest
+   * is taken, and whoever makes a down payment may owe the rest.
+   */
+  counter?: { mayOwe(): boolean }
 }
 
 /**
@@ -97,7 +102,9 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
     return result
   }
 
-  const discounts = useDiscounts({ basis, sums, entry, isOpen, alone, yhfd, known })
+  const cutsDiscount = host.counter !== undefined
+  const discounts = useDiscounts({ basis, sums, entry, isOpen, alone, yhfd, known, cutsDiscount })
+  const mayOwe = () => host.counter?.mayOwe() === true
 
   /** Begins, or begins anew: nothing that was entered stays but money that was taken. */
   function start(next: Basis<Bill>) {
@@ -133,7 +140,7 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
   async function changecurrentpaytype(code: PayTypeCode) {
     if (!isOpen() || closing.value) return
     enter(code)
-    if (isWallet(code) && hasMerchantAccount()) await scan()
+    if (isWallet(code) && hasMerchantAccount() && !host.counter) await scan()
   }
 
   /** Takes all that is due with the customer's phone, and saves as soon as it is paid. */
@@ -176,7 +183,7 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
     if (sums.value.fixedtotamoney > 0) return '请退回预付款'
     if (closing.value) return
     if (overpaidOf(toPay.value, entry.value) > 0) return '付款金额不正确'
-    if (due.value > 0) return '付款金额不够'
+    if (due.value > 0 && !mayOwe()) return '付款金额不够'
   }
 
   /** What the cashier has entered and a closed dialog would lose; money that was taken is kept elsewhere. */
@@ -217,7 +224,9 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
     isSettled.value = true
     const done = { free: '免单成功', hung: '挂单成功' }
     const taken = settling.closing ? done[settling.closing] : takenMoney(settling.entry, saved.payments)
-    showSuccess(taken, { change: changeOf(settling.entry) })
+    const change = changeOf(settling.entry)
+    // at the counter only the change to hand over is worth a dialog
+    if (!host.counter || change) showSuccess(taken, { change })
     host.saved(settling)
   }
 
@@ -263,6 +272,8 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
     /** What was taken by phone beyond the due of a bill that has become smaller since. */
     overpaid: computed(() => overpaidOf(toPay.value, entry.value)),
     isEntered,
+    /** What was entered settles it, or as much of it as has to be paid now. */
+    isReady: computed(() => closing.value === 'free' || (!closing.value && (due.value <= 0 || mayOwe()))),
     /** What still stands between this and the save. */
     missing: computed(() => (due.value > 0 ? `还差${due.value}元` : refusal())),
     /** Change, and what was prepaid beyond the due. */

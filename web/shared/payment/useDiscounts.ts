@@ -5,7 +5,7 @@ import { toFixedall } from '../../core/money'
 import { post } from '../../core/requests'
 import { say } from '../../core/say'
 import { couponLabel, couponWorth, pointsWorth } from './coupons'
-import { dueOf, isLocked, refit, withCoupon, type Entry } from './entry'
+import { dueOf, isConfirmed, isLocked, refit, withCoupon, type Entry } from './entry'
 import type { Checkout, PayableBill, Sums } from './sums'
 import type { CheckoutMember } from './toSave'
 
@@ -19,10 +19,12 @@ interface Around {
   known(amount: number): Promise<number | undefined>
   isOpen(): boolean
   alone<Result>(what: 'coupon', work: () => Promise<Result>): Promise<Result>
+  /** A manual discount that is refused becomes the largest that may be; else it goes. */
+  cutsDiscount: boolean
 }
 
 /** What the cashier takes off: by hand, with a coupon, for points. */
-export function useDiscounts({ basis, sums, entry, yhfd, known, isOpen, alone }: Around) {
+export function useDiscounts({ basis, sums, entry, yhfd, known, isOpen, alone, cutsDiscount }: Around) {
   /** Why the last coupon could not be used. */
   const couponNote = ref('')
   const toPay = () => sums.value?.toPay ?? 0
@@ -35,7 +37,14 @@ export function useDiscounts({ basis, sums, entry, yhfd, known, isOpen, alone }:
     return fitted !== undefined
   }
 
-  /** The manual discount as it is typed; one that is refused becomes 0. Tells whether it was taken. */
+  /** The largest manual discount. Payments that were only typed give way to it. */
+  const largest = () => {
+    const { lines } = entry.value
+    const open = dueOf(toPay(), { ...entry.value, yhmoney: 0, lines: lines.filter(isConfirmed) })
+    return yhfd.value ? Math.min(open, yhfd.value) : open
+  }
+
+  /** The manual discount as it is typed. Tells whether it was taken as it is. */
   function changyhmoneyvalue(amount: number) {
     if (!isOpen()) return false
     const { Checkout_TotalPay, prepaid } = sums.value!
@@ -47,7 +56,8 @@ export function useDiscounts({ basis, sums, entry, yhfd, known, isOpen, alone }:
           : undefined
     if (refusal) say.error(refusal)
     if (!refusal && change({ yhmoney: amount })) return true
-    if (entry.value.yhmoney) change({ yhmoney: 0 })
+    const instead = cutsDiscount ? largest() : 0
+    if (entry.value.yhmoney !== instead) change({ yhmoney: instead })
     return false
   }
 

@@ -4,9 +4,10 @@ import { accepted, type Accepted, type Answered } from '../../core/accepted'
 import type { RangeKind } from '../../core/dates'
 import { newest } from '../../core/newest'
 import { root } from '../../core/root'
+import { trimmed } from '../../core/text'
 import { refusedRange } from '../kit/dayRange'
 import type { RowOf } from '../list/pageOf'
-import { trimmed, useList, type DaysRule, type ShownList } from '../list/useList'
+import { useList, type DaysRule, type ShownList } from '../list/useList'
 import { askedBy, type ReportRange } from './range'
 
 type ResultOf<Answer> = Accepted<Answer> extends { result: infer Result } ? Result : never

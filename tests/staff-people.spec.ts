@@ -1,0 +1,141 @@
+import type { Locator, Page } from '@playwright/test'
+import { card, dialog, expect, login, press, test, toast } from './shop'
+
+const row = (page: Page, name: string) => page.getByRole('row').filter({ hasText: name })
+
+/** The box itself is drawn around a hidden field. */
+const tick = (within: Locator, name: string) => within.getByRole('checkbox', { name }).locator('..').click()
+
+/** Leaves the session without a word; whoever logs in next starts anew. */
+async function leave(page: Page) {
+  await page.evaluate(() => sessionStorage.clear())
+  await page.goto('#/login')
+  await page.reload()
+}
+
+/** Logs in with an account that a journey has made. */
+async function enter(page: Page, account: string, password: string) {
+  await leave(page)
+  await page.getByLabel('账号', { exact: true }).fill(account)
+  await page.getByLabel('密码', { exact: true }).fill(password)
+  await press(page, '进入收银')
+  await page.waitForURL(url => !url.hash.startsWith('#/login'))
+}
+
+test('a new operator sees what the role was given, and from the next login on what it was given since', async ({
+  page,
+  shop
+}) => {
+  // nothing has to be read before the desk can be seen
+  await page.route('**/api/Announce/GetList', route => route.fulfill({ json: { code: '1', result: { rows: [] } } }))
+  await login(page)
+  await page.goto('#/masterroleindex')
+  await press(page, '+新增角色')
+  const role = dialog(page, '新增角色')
+  await press(role, '提交')
+  await expect(toast(page, '请输入角色名称')).toBeVisible()
+  await role.getByLabel('角色名称').fill(' 夜班 ')
+  await tick(role, '新增开单')
+  await tick(role, '查看此单详情')
+  await press(role, '账单')
+  await tick(role, '账单概览')
+  await press(role, '提交')
+  await expect(toast(page, '新增角色成功')).toBeVisible()
+  await expect(row(page, '夜班')).toBeVisible()
+
+  await page.goto('#/masterindex')
+  await press(page, '+新增员工')
+  const staff = dialog(page, '新增员工')
+  await staff.getByLabel('确认密码').fill('x')
+  await press(staff, '立即创建')
+  await expect(toast(page, '两次密码不相同')).toBeVisible()
+  await staff.getByLabel('账号').fill('2380000999')
+  await staff.getByLabel('姓名').fill('苏 禾')
+  await staff.getByLabel('密码', { exact: false }).first().fill('night2027')
+  await staff.getByLabel('确认密码').fill('night2027')
+  await press(staff, '立即创建')
+  await expect(staff).toContainText('手机号格式错误')
+  await staff.getByLabel('账号').fill('13800000013')
+  await staff.getByRole('combobox', { name: '角色' }).click({ force: true })
+  await page.getByRole('option', { name: '夜班' }).click()
+  await press(staff, '立即创建')
+  await expect(toast(page, '该手机号已经有员工使用')).toBeVisible()
+  await staff.getByLabel('账号').fill('13800009999')
+  await staff.getByRole('button', { name: '立即创建' }).dblclick()
+  await expect(staff).toBeHidden()
+  await expect(row(page, '苏 禾')).toContainText('夜班')
+  expect(await shop.calls('Master/Create')).toHaveLength(2)
+
+  const tabs = page.locator('nav').first()
+  await enter(page, '13800009999', 'night2027')
+  await expect(tabs).toContainText('账单')
+  for (const other of ['会员', '库存', '设置']) await expect(tabs).not.toContainText(other)
+  await card(page, 'A1').click()
+  await expect(dialog(page, 'A1')).toBeVisible()
+  await expect(dialog(page, 'A1').getByRole('button', { name: '设置关联会员' })).toHaveCount(0)
+
+  await leave(page)
+  await login(page)
+  await page.goto('#/masterroleindex')
+  await press(row(page, '夜班'), '+配置')
+  const edit = dialog(page, '编辑角色')
+  await press(edit, '账单')
+  await tick(edit, '账单概览')
+  await press(edit, '会员')
+  await tick(edit, '会员管理')
+  await press(edit, '提交')
+  await expect(edit).toBeHidden()
+  await enter(page, '13800009999', 'night2027')
+  await expect(tabs).toContainText('会员')
+  await expect(tabs).not.toContainText('账单')
+})
+
+test('a bill says whose code approved it, and an emptied code approves nothing', async ({ page, shop }) => {
+  await login(page)
+  await page.goto('#/masterindex')
+  const code = page.getByLabel('顾青的授权码')
+  const saveCode = () => press(row(page, '经理').filter({ has: code }), '保存')
+  await code.fill('6666')
+  await saveCode()
+  await expect(toast(page, '该授权码已经有人使用')).toBeVisible()
+  await code.fill(' 7788 ')
+  await saveCode()
+  await expect(toast(page, '授权码已保存')).toBeVisible()
+  expect((await shop.calls('Master/SaveAuthCode')).at(-1)).toEqual({ Id: 15, Code: '7788' })
+
+  await page.getByLabel('沈岚的授权码').fill('')
+  await press(row(page, '超级管理员').filter({ has: page.getByLabel('沈岚的授权码') }), '保存')
+  await expect.poll(() => shop.calls('Master/SaveAuthCode')).toHaveLength(3)
+
+  await leave(page)
+  await login(page, 'cashier')
+  await card(page, '松风').click()
+  await press(page, '修改')
+  await press(page, '修改')
+  const approval = page.getByLabel('授权码：')
+  await approval.fill('6666')
+  await press(page, '确定')
+  await expect(toast(page, '授权码不正确')).toBeVisible()
+  await approval.fill('7788')
+  await press(page, '确定')
+  await expect(toast(page, '修改成功')).toBeVisible()
+  await expect(dialog(page, '松风').first()).toContainText('改单授权：顾青（经理）')
+})
+
+test('somebody who has left is offered nowhere and works no longer', async ({ page, shop, browser, baseURL }) => {
+  const other = await browser.newPage({ baseURL })
+  await login(other, 'cashier')
+  await login(page)
+  await page.goto('#/masterindex')
+  await press(row(page, '收银员'), '删除')
+  await shop.next('Master/DelMaster', { body: { code: '1', result: { status: 0, msg: '还有未交的班' } } })
+  await press(page, '确定')
+  await expect(toast(page, '还有未交的班')).toBeVisible()
+  await press(row(page, '收银员'), '删除')
+  await press(page, '确定')
+  await expect(row(page, '收银员')).toHaveCount(0)
+  expect(await page.evaluate(() => sessionStorage.getItem('stafflist'))).not.toContain('林晓')
+  await card(other, 'A1').click()
+  await expect(other.getByText('登录已失效，请重新登录')).toBeVisible()
+  await other.close()
+})

@@ -1,0 +1,52 @@
+import type { Answer } from '../../../contract'
+import { carryOut, type Booking } from '../../core/carryOut'
+import type { Dialogs } from '../../core/dialogs'
+import { post } from '../../core/requests'
+import { operator } from '../../core/session'
+import SecretDialog from '../approval/SecretDialog.vue'
+import { textRefusal } from './textRefusal'
+
+const reasonOf = (text: string) => (text === '1' ? undefined : text === '0' ? '授权密码错误' : text)
+
+/** Goods that were handed out. */
+interface Pickup {
+  Id: number
+  orderid: number
+  goodsname: string
+  qty: number
+}
+
+/** Takes handed-out goods back into the deposit, once somebody has approved it. True when that was done. */
+export async function cancelPickup(
+  dialogs: Dialogs,
+  { Id: id, orderid, goodsname, qty }: Pickup,
+  given: {
+    /** The bill on which they were handed out; 0 for none. */
+    billid: number
+    /** How the record tells that it is done. */
+    booking: (about: string, name: string) => Booking
+    /** What the question is about. */
+    about?: number
+  }
+) {
+  let isDone = false
+  async function send(password: string) {
+    const ask = { password, billid: given.billid, orderid, id, num: -qty, staffid: operator().staffId, memo: '' }
+    const done = await carryOut({
+      send: () => post('deposit/delorder', ask),
+      refused: (answer: Answer<'deposit/delorder'>) => textRefusal(answer, reasonOf),
+      success: '取消成功',
+      booking: given.booking(`deposit/delorder ${id}`, `取消领取${goodsname}×${qty}`)
+    })
+    return (isDone = done !== undefined)
+  }
+  const question = {
+    title: '取消',
+    label: '授权密码：',
+    placeholder: '请输入授权密码',
+    note: '（如未设置，请到“设置”->“其它设置”->“授权密码”进行设置）',
+    send
+  }
+  await dialogs.open(SecretDialog, question, given.about)
+  return isDone
+}

@@ -1,0 +1,47 @@
+import type { HandoverGoodsRow, ShiftHandoverRecord, ShiftPayments } from '../../../contract'
+import { jsonText } from '../../core/json'
+import { toFixedall } from '../../core/money'
+import { shiftTypes, startingWith } from '../payment/payTypes'
+
+/** What was taken in a shift with one kind of payment: for bills, and onto members' cards. */
+export interface PaymentLine {
+  name: string
+  takings: number
+  recharges: number
+  total: number
+}
+
+/** A shift that was handed over, with everything that its detail and its slip show. */
+export interface Shift {
+  record: ShiftHandoverRecord
+  payments: PaymentLine[]
+  entries: ShiftPayments['ds3']
+  settled: HandoverGoodsRow[]
+  open: HandoverGoodsRow[]
+}
+
+/** 微信, 支付宝, POS刷卡, 现金, 会员金额, 其它: always all of them. */
+const lines = startingWith([2, 3, 1, 0, 8], shiftTypes)
+
+export function paymentLines({ ds, ds2 }: Partial<ShiftPayments>): PaymentLine[] {
+  const recharged = ds2?.[0] as Record<string, number> | undefined
+  return lines.map(type => {
+    const takings = Number(ds?.find(({ paytypename }) => paytypename === type.paytypename)?.Column1) || 0
+    const recharges = Math.max(0, ('recharge' in type && Number(recharged?.[type.recharge])) || 0)
+    return { name: type.paytypename, takings, recharges, total: toFixedall(takings + recharges) }
+  })
+}
+
+/** Goods that can't be read are none. */
+const goods = (text: ShiftHandoverRecord['Yjgoods']) => {
+  const read: unknown = jsonText(text, [])
+  return Array.isArray(read) ? (read as HandoverGoodsRow[]) : []
+}
+
+export const shiftOf = (record: ShiftHandoverRecord, paid: Partial<ShiftPayments>): Shift => ({
+  record,
+  payments: paymentLines(paid),
+  entries: paid.ds3 ?? [],
+  settled: goods(record.Yjgoods),
+  open: goods(record.Wjgoods)
+})

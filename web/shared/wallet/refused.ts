@@ -1,0 +1,9 @@
+import { readable, refusal, type Answered } from '../../core/accepted'
+
+/** Why the server refused, behind these words. What can't be read is no answer at all. */
+export const refusedAs =
+  (words: string) =>
+  (answer: Answered): string | undefined => {
+    const reason = refusal(readable(answer))
+    return reason === undefined ? undefined : words + reason
+  }

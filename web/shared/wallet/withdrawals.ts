@@ -1,0 +1,15 @@
+import type { WithdrawalRecord } from '../../../contract'
+import { resultOf } from '../../core/accepted'
+import { post } from '../../core/requests'
+
+const rows = 20
+
+/** Every withdrawal of these days, not only those of the first page. */
+export async function withdrawalsOf(sdt: string, edt: string): Promise<WithdrawalRecord[]> {
+  const all: WithdrawalRecord[] = []
+  for (let page = 1; ; page++) {
+    const found = await resultOf(post('GysBankTixian/GetShopBankTixianList', { sdt, edt, page, rows }))
+    all.push(...(found.rows ?? []))
+    if (!found.rows?.length || !(all.length < found.total)) return all
+  }
+}

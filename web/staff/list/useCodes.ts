@@ -1,0 +1,32 @@
+import { reactive, shallowRef } from 'vue'
+import type { Answer, ApprovalHolder } from '../../../contract'
+import { quietly } from '../../core/accepted'
+import { carryOut } from '../../core/carryOut'
+import { newest } from '../../core/newest'
+import { post } from '../../core/requests'
+
+/** The reason may stand in either place. */
+const refused = ({ code, message, result }: Answer<'Master/SaveAuthCode'>) =>
+  code === '1' ? undefined : message || String(result || '') || '保存失败'
+
+/** Whose codes approve what a cashier may not do alone. There are none where the operator may not know them. */
+export function useCodes() {
+  const holders = shallowRef<ApprovalHolder[]>([])
+  /** What was typed and is not saved, by the holder's number. */
+  const typed = reactive(new Map<number, string>())
+
+  const read = newest(() => quietly(post('Master/AuthHolders')))
+  async function load() {
+    holders.value = (await read()) ?? []
+  }
+
+  async function save({ Id, AuthCode }: ApprovalHolder) {
+    const Code = (typed.get(Id) ?? AuthCode).trim()
+    const send = () => post('Master/SaveAuthCode', { Id, Code })
+    if (!(await carryOut({ send, refused, success: '授权码已保存' }))) return
+    typed.delete(Id)
+    holders.value = holders.value.map(holder => (holder.Id === Id ? { ...holder, AuthCode: Code } : holder))
+  }
+
+  return { holders, typed, load, save }
+}
