@@ -66,7 +66,7 @@ export interface ReturnedLine extends Pick<
 }
 
 /** What became of today's bills, and what those in use have come to. */
-export interface TodayFigures {
+interface TodayFigures {
   /** Opened at a desk, by a customer's own phone, by a waiter's. */
   pcbillcount: number
   custbillcount: number

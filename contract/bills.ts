@@ -7,7 +7,7 @@ import type { ConsumptionBill, GoodsMove, PauseRecord, Reopening, TableChange, T
 /** Bills that are looked up again, and what can still be done with them. */
 
 /** How a bill was closed: 0 paid, 1 free, 2 hung, 3 hung and settled later. */
-export type ClosedBillKind = 0 | 1 | 2 | 3
+type ClosedBillKind = 0 | 1 | 2 | 3
 
 /** A bill as it is looked up, with what it came to. */
 export interface DetailedBill extends Pick<
@@ -113,7 +113,7 @@ export interface BillDetail {
   summoneytable: { ds2?: { summoney: number | null }[] }
 }
 
-export interface GoodsReturn {
+interface GoodsReturn {
   /** 授权密码 */
   password: string
   /** Quantity and amount go as they were typed. */

@@ -1,6 +1,6 @@
 /** What the page asks of the desktop shell: every channel with what is sent and what comes back. */
 
-export interface PrinterEntry {
+interface PrinterEntry {
   name: string
   displayName: string
   /** Always empty here: a serial number marks a cloud printer. */
@@ -22,7 +22,7 @@ export interface LocalPrintAnswer {
   message?: string
 }
 
-export interface HelpVideo {
+interface HelpVideo {
   /** The bytes of an MP4 file. */
   video: Uint8Array<ArrayBuffer>
   img: string

@@ -112,7 +112,7 @@ export interface GoodsQuery {
 }
 
 /** What every list is asked that goods are picked from. */
-export interface GoodsToPick {
+interface GoodsToPick {
   page: number
   rows: number
   sort: ''

@@ -5,7 +5,7 @@ import type { CouponKind, IssuedCoupon } from './members'
 /** Coupons: what the shop defines, and what became of each one that was issued. */
 
 /** 1 numbered, 2 held by a member, 3 used, 4 revoked. */
-export type CouponState = 1 | 2 | 3 | 4
+type CouponState = 1 | 2 | 3 | 4
 /** How it reached its member: 0 by a consumption, 1 by hand, 2 by a recharge, 3 by registering. */
 export type CouponGiveType = 0 | 1 | 2 | 3
 

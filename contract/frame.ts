@@ -15,7 +15,7 @@ export interface StaffRecord {
 }
 
 /** A refused shop switch carries a result code in the place of the token. */
-export interface ShopSwitchRefusal {
+interface ShopSwitchRefusal {
   SessionKey: '0' | '1' | '2' | '3' | '4' | '5' | '6' | '7' | '11'
 }
 

@@ -14,7 +14,7 @@ export interface CallPack {
   Kind?: string
 }
 
-export interface ScanOrderLine {
+interface ScanOrderLine {
   goods_id: number
   discountprice: number
   quantity: number
@@ -37,7 +37,7 @@ export interface ScanOrder {
   staffNote?: string
 }
 
-export interface BillPrintRequest {
+interface BillPrintRequest {
   id?: number | null
   Id?: number
   /** 1: the checkout receipt; anything else is the summary of discounts that the receipt prints. */

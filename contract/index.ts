@@ -30,7 +30,7 @@ import type { PaymentsEndpoints } from './payments'
 import type { PlugsEndpoints } from './plugs'
 import type { PointsEndpoints } from './points'
 import type { PrintersEndpoints } from './printers'
-import type { ReceiptEndpoints } from './receipts'
+import type { ReceiptsEndpoints } from './receipts'
 import type { RoomEndpoints } from './room'
 import type { RulesEndpoints } from './rules'
 import type { SettingsEndpoints } from './settings'
@@ -76,7 +76,7 @@ export interface Endpoints
     PlugsEndpoints,
     PointsEndpoints,
     PrintersEndpoints,
-    ReceiptEndpoints,
+    ReceiptsEndpoints,
     RoomEndpoints,
     RulesEndpoints,
     SettingsEndpoints,

@@ -12,7 +12,7 @@ const parted = (text: string, between: string, behind: string) =>
   text ? text.split(behind).map(row => row.split(between)) : []
 
 /** What a package holds, or what may be ordered with goods. */
-export interface PackageLine {
+interface PackageLine {
   Id: number
   /** Barcode. */
   GoodsID: string
@@ -56,7 +56,7 @@ export function readPackage(text: string) {
 }
 
 /** Goods on a bill of the stock. */
-export interface StockRow {
+interface StockRow {
   /** Of the goods. */
   Id: number
   /** Barcode. */

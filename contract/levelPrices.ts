@@ -1,5 +1,5 @@
 /** The price of goods for each member level, as a text inside a field: "level:price,level:price". */
-export interface LevelPrice {
+interface LevelPrice {
   /** Id of the level. */
   level: number | string
   /** As it was typed. */

@@ -3,7 +3,7 @@ import type { ActionResult, Envelope, Json } from './base'
 /** Member levels: what a card of each may do, what it gives, and when its member moves up. */
 
 /** What a level gives and allows. Switches are 1 and 0. */
-export interface LevelRules {
+interface LevelRules {
   LevelName: string
   Remark: string
   /** Whoever registers gets it unless another is chosen. */
@@ -45,7 +45,7 @@ export interface LevelRules {
 }
 
 /** The figures behind the rules for points and balance: from this amount on, so many percent. */
-export interface LevelFigures {
+interface LevelFigures {
   MemLevel_Point_Money: number
   MemLevel_Point_Point: number
   MemLevel_Point_RechargeMoney: number

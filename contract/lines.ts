@@ -5,7 +5,7 @@ import type { KitchenTicketRequest } from './hub'
 /** The goods on a bill: ordering, giving away, cancelling, moving to another table. */
 
 /** 0 and 1 ordered, 2 returned, 3 cancelled. */
-export type LineState = 0 | 1 | 2 | 3
+type LineState = 0 | 1 | 2 | 3
 
 /** A goods line of a bill, as the server sends it. */
 export interface BillLine {

@@ -6,7 +6,7 @@ import type { CouponKind } from './members'
 /** Activities, which lower the price of goods or give coupons away, and the definitions of those coupons. */
 
 /** 6 consumption, 7 registration and 8 recharge give coupons; 9 lowers the price of goods. */
-export type ActivityKind = 6 | 7 | 8 | 9
+type ActivityKind = 6 | 7 | 8 | 9
 /** 0 in force, 1 switched off, 2 cancelled. */
 export type ActivityState = 0 | 1 | 2
 /** The tabs of the activities with goods: 0 running, 1 not begun, 2 cancelled, 3 ended. The shop's clock decides. */
@@ -66,7 +66,7 @@ export interface DiscountActivity extends Activity, GoodsActivity {
 }
 
 /** What an activity of the mall has in place of `ActTime`. */
-export interface FlatTimes {
+interface FlatTimes {
   ActTime1: boolean
   Start1: number
   End1: number
@@ -111,7 +111,7 @@ export interface TimeRule {
   weekdays: number[]
 }
 
-export interface StoredTime {
+interface StoredTime {
   timeType: boolean
   start: number | string
   end: number

@@ -35,7 +35,7 @@ export interface MemberRecord extends BillMember {
 }
 
 /** 0 usable, 1 stopped, 2 reported lost, 3 expired. */
-export type MemberState = 0 | 1 | 2 | 3
+type MemberState = 0 | 1 | 2 | 3
 
 /** Who the holder of a card is. */
 interface Holder {

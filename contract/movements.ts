@@ -30,7 +30,7 @@ export interface FoundGoods {
 }
 
 /** Goods that come in by scan. Those that are new to the shop have the `Id` 0 and are filed under their code. */
-export interface ScannedIn {
+interface ScannedIn {
   Code: string
   Name: string
   Qty: number

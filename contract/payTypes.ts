@@ -16,6 +16,8 @@ interface PayType {
   isWallet?: true
   /** The field of a recharge that holds what was paid with it. */
   recharge?: keyof MemberRecharge['payLog']
+  /** What it is called where money goes back for goods. */
+  refund?: string
   /**
    * The fields of a handover that count it: on bills, and on recharges. Types with the same field are counted together,
    * under the name of the first.
@@ -33,6 +35,7 @@ export const payTypes = [
     tip: '请输入现金',
     isMoney: true,
     recharge: 'PayCash',
+    refund: '现金',
     takings: 'xj',
     recharges: 'czxj'
   },
@@ -44,6 +47,7 @@ export const payTypes = [
     isMoney: true,
     isWallet: true,
     recharge: 'PayWx',
+    refund: '微信',
     takings: 'wx',
     recharges: 'czwx'
   },
@@ -55,6 +59,7 @@ export const payTypes = [
     isMoney: true,
     isWallet: true,
     recharge: 'PayZfb',
+    refund: '支付宝',
     takings: 'zfb',
     recharges: 'czzfb'
   },
@@ -65,11 +70,28 @@ export const payTypes = [
     tip: '请输入POS刷卡金额',
     isMoney: true,
     recharge: 'PayUnion',
+    refund: 'pos刷卡',
     takings: 'pos',
     recharges: 'czpos'
   },
-  { code: 5, paytypename: '其它', label: '其它', tip: '请输入其它金额', isMoney: true, takings: 'qt' },
-  { code: 8, paytypename: '会员金额', label: '会员余额', tip: '请输入余额', takings: 'hyje' },
+  {
+    code: 5,
+    paytypename: '其它',
+    label: '其它',
+    tip: '请输入其它金额',
+    isMoney: true,
+    recharge: 'PayOther',
+    refund: '其他',
+    takings: 'qt'
+  },
+  {
+    code: 8,
+    paytypename: '会员金额',
+    label: '会员余额',
+    tip: '请输入余额',
+    refund: '会员余额',
+    takings: 'hyje'
+  },
   { code: 10, paytypename: '会员赠送金额', label: '会员赠送余额', tip: '请输入赠送余额', takings: 'hyje' },
   { code: 4, paytypename: '团购券', label: '团购券', takings: 'qt' },
   { code: 6, paytypename: '免单', label: '免单' },
@@ -81,6 +103,9 @@ export const payTypes = [
 export type PayTypeCode = (typeof payTypes)[number]['code']
 
 export const payType = (code: PayTypeCode): PayType => payTypes.find(type => type.code === code)!
+
+/** What goods can be refunded with. */
+export const refundWays = payTypes.flatMap(type => ('refund' in type ? [type.refund] : []))
 
 const counted = payTypes.filter(type => 'takings' in type)
 /** What the figures of a shift tell apart: of the types that are counted together, the first. */

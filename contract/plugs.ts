@@ -19,7 +19,7 @@ export interface ControlCentre {
 }
 
 /** Servers write these fields small or with a capital, and leave some out. */
-export type EitherCase<Shape> = Partial<Shape & { [Field in keyof Shape & string as Capitalize<Field>]: Shape[Field] }>
+type EitherCase<Shape> = Partial<Shape & { [Field in keyof Shape & string as Capitalize<Field>]: Shape[Field] }>
 export type ControlCentreAnswer = EitherCase<Omit<ControlCentre, 'devices'> & { devices: EitherCase<SmartSwitch>[] }>
 
 /** A refusal may tell the state as well; its reason is the message. */

@@ -89,7 +89,7 @@ export type ReceiptSwitches = Partial<
   >
 >
 
-export interface ReceiptEndpoints {
+export interface ReceiptsEndpoints {
   'Tea/PrintBill_ById': { ask: { id: number }; answer: Envelope<PrintableBill> }
   /** The JSON texts of the receipt's and of the pre-checkout slip's switches, joined by "|"; empty for none. */
   'Setting/GetPrintBy': { ask: Record<string, never>; answer: Envelope<string | null> }

@@ -241,7 +241,7 @@ export interface ChildPermissionCategory {
   IsCheckedAll: Flag
   PermissionList: Permission[]
 }
-export interface PermissionCategory extends Omit<ChildPermissionCategory, 'PermissionList'> {
+interface PermissionCategory extends Omit<ChildPermissionCategory, 'PermissionList'> {
   ChildPermissionCategoryList: ChildPermissionCategory[]
   /** Always empty: a category has no rights of its own. */
   PermissionList: never[]

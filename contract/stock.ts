@@ -3,7 +3,7 @@ import type { Envelope } from './base'
 /** What the shop's stock does over a time. */
 
 /** What a report is asked by: its first day, and the first one that counts no more, as "YYYY-MM-DD". */
-export interface ReportDays {
+interface ReportDays {
   dt: string
   ed: string
 }
@@ -22,7 +22,7 @@ interface StockFigures {
   /** At the end. */
   leftqty: number
 }
-export interface GoodsStock extends StockFigures {
+interface GoodsStock extends StockFigures {
   g_name: string
 }
 export interface PeriodStock extends StockFigures {

@@ -1,11 +1,11 @@
 /** Why the goods of a shop came or went: a code of the movement log, its text, and which way the goods went. */
-export interface StockMoveType {
+interface StockMoveType {
   code: number
   text: string
   way: 1 | -1
 }
 
-export const stockMoveTypes: readonly StockMoveType[] = [
+const stockMoveTypes: readonly StockMoveType[] = [
   { code: 0, text: '采购入库', way: 1 },
   { code: 1, text: '自主出库', way: -1 },
   { code: 2, text: '盘点出库', way: -1 },

@@ -1,14 +1,6 @@
-/** What the public databases know of a barcode. */
-export interface PublicGoods {
-  name: string
-  brand: string
-  image: string
-  /** "aliyun": the domestic database. */
-  source: string
-  category: string
-  price: number
-}
+import type { FoundGoods } from '../../contract'
 
+/** What the public databases know of some barcodes. */
 const known: [name: string, brand: string, category: string, price: number][] = [
   ['金骏眉礼盒', '武夷春', '茶叶', 268],
   ['铁观音 250g', '安溪人家', '乌龙茶', 96],
@@ -18,7 +10,7 @@ const known: [name: string, brand: string, category: string, price: number][] = 
 ]
 
 /** Codes that begin with 69 stand in the domestic database, with 50 in the other; nobody knows the rest. */
-export function publicGoods(code: string): PublicGoods | undefined {
+export function publicGoods(code: string): FoundGoods['pub'] {
   const source = { 69: 'aliyun', 50: 'openfood' }[code.slice(0, 2)]
   const [name, brand, category, price] = known[Number(code.at(-1)) % known.length] ?? []
   return source && name ? { name, brand: brand!, image: '', source, category: category!, price: price! } : undefined

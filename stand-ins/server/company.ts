@@ -41,7 +41,7 @@ export interface Staff {
   hasLeft?: boolean
 }
 
-export interface Company {
+interface Company {
   readonly id: number
   name: string
   shops: Shop[]

@@ -2,7 +2,7 @@ import type { EChartsCoreOption } from 'echarts/core'
 import { theme } from './theme'
 
 /** What a chart takes from the skin. */
-export interface ChartSkin {
+interface ChartSkin {
   /** For one to three series. */
   series: string[]
   text: string

@@ -1,4 +1,4 @@
-export type DateInput = Date | number | string | null | undefined
+type DateInput = Date | number | string | null | undefined
 
 /** What the end of a report range is counted in. */
 export type RangeKind = 0 | 1 | 2

@@ -15,7 +15,7 @@ type PropsOf<Dialog> = Dialog extends abstract new (...given: never) => { $props
     ? Props
     : object
 /** What a dialog has to be given; it says itself when it is done. */
-export type GivenTo<Dialog> = Omit<PropsOf<Dialog>, 'onDone'>
+type GivenTo<Dialog> = Omit<PropsOf<Dialog>, 'onDone'>
 /** What a dialog ends with. */
 export type ResultOf<Dialog> = PropsOf<Dialog> extends { onDone?: (result: infer Result) => unknown } ? Result : void
 

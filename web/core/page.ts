@@ -3,7 +3,7 @@ import type { RoomCategory } from '../../contract'
 import { currentRoute } from './router'
 
 /** What the main frame may ask of the page that it shows. A page offers those that it has. */
-export interface PageOperations {
+interface PageOperations {
   /** Re-reads the rooms that a push names. */
   applyRoomPush(rooms: string | number): void
   updateRooms(): void
@@ -45,7 +45,7 @@ export function shown<Name extends keyof PageOperations>(name: Name): PageOperat
 export const showing = (...paths: string[]) => paths.includes(currentRoute().matched.at(-1)?.path ?? '')
 
 /** What the main frame does for the pages inside it. */
-export interface FrameServices {
+interface FrameServices {
   /** Marks a top tab without opening its page. */
   changetab(code: number): void
   /** Opens a top tab's first page. */

@@ -100,7 +100,7 @@ function parsed(text: string): unknown {
 }
 
 /** The mark of one login inside a token: equal marks mean the same login. */
-export function tokenSurname(token: string) {
+function tokenSurname(token: string) {
   try {
     const part = token.split('.')[1].replace(/-/g, '+').replace(/_/g, '/')
     const bytes = Uint8Array.from(atob(part), character => character.charCodeAt(0))

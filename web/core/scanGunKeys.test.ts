@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { say } from './say'
 import { watchKeys } from './scanGunKeys'
 
 vi.mock('./say', () => ({ say: { warning: vi.fn() } }))
@@ -73,4 +74,10 @@ it('a second Enter presses nothing once the first has closed the field', () => {
   code!.addEventListener('keydown', ({ key }) => key === 'Enter' && button!.focus())
   type(place, '281234567890⏎⏎', 8, code)
   expect(pressed).toBe(1)
+})
+
+it('a code that a choice cannot take is not lost without a word', () => {
+  vi.mocked(say.warning).mockClear()
+  type(field('<input type="radio">'), '6901234567892⏎', 8)
+  expect(say.warning).toHaveBeenCalledOnce()
 })

@@ -22,8 +22,11 @@ declare module '@vue/runtime-dom' {
   }
 }
 
+/** What is typed stands here; a choice takes no text. */
 const isField = (target: EventTarget | null): target is HTMLInputElement | HTMLTextAreaElement =>
-  (target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement) && !target.readOnly
+  (target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement) &&
+  !target.readOnly &&
+  !['radio', 'checkbox'].includes(target.type)
 const takesFigures = (target: EventTarget | null) =>
   isField(target) && (['decimal', 'numeric'].includes(target.inputMode) || ['number', 'password'].includes(target.type))
 const takesCodes = (target: EventTarget | null) => target instanceof Element && target.closest('[data-scan]') !== null

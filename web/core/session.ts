@@ -1,4 +1,5 @@
 import type { LoginAnswer, PermissionTree } from '../../contract'
+import { writeCookie } from './cookies'
 import { jsonText } from './json'
 import { root } from './root'
 
@@ -100,7 +101,7 @@ export function writePermissions(text: string) {
 }
 
 /** The settings of a workstation that outlive every session. */
-export const survivesSessionEnd = (key: string) =>
+const survivesSessionEnd = (key: string) =>
   key === 'theme' || key === 'ql-scan-gun' || key.startsWith('ql-announce-mute:')
 
 /** Leaves nothing of a session on the workstation but the settings that outlive it. */
@@ -108,22 +109,4 @@ export function clearSession() {
   sessionStorage.clear()
   for (const key of Object.keys(localStorage)) if (!survivesSessionEnd(key)) localStorage.removeItem(key)
   writeCookie('tokendata', '', -1)
-}
-
-/** Sets a cookie; without a number of days it ends with the browser's session. */
-export function writeCookie(name: string, value: string, days?: number) {
-  const expires = days === undefined ? '' : `; expires=${new Date(Date.now() + days * 86_400_000).toUTCString()}`
-  document.cookie = `${name}=${encodeURIComponent(value)}${expires}; path=/; SameSite=Lax`
-}
-
-export function readCookie(name: string) {
-  const text = document.cookie
-    .split('; ')
-    .find(pair => pair.startsWith(`${name}=`))
-    ?.slice(name.length + 1)
-  try {
-    return decodeURIComponent(text ?? '')
-  } catch {
-    return text ?? ''
-  }
 }

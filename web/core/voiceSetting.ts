@@ -1,8 +1,8 @@
 import { jsonText } from './json'
 
-export type VoiceScene = 'call' | 'order' | 'member' | 'checkout' | 'print'
+type VoiceScene = 'call' | 'order' | 'member' | 'checkout' | 'print'
 
-export interface SceneSetting {
+interface SceneSetting {
   enabled: boolean
   prompt: string
   /** The sentence also says the new member's level. */

@@ -1,11 +1,14 @@
 import type { AccountEndpoints, MerchantPicture } from '../../../contract'
 import { applications, merchantApplication, saveMerchant, saveSales, saveSupplier } from '../books/applications'
+import { messages } from '../books/messages'
 import { handleNotice, handleNotices, unhandled } from '../books/notices'
 import { timeText } from '../clock'
 import { done, refuse } from '../visit'
 import type { Answers } from './index'
 import { pageOf } from './paging'
 import { formIn, pictureIn } from './uploads'
+
+const boughtMessages = 2000
 
 /** For answers that say in `message` what became of it. */
 const told = (message: string) => ({ ...done(1), message })
@@ -19,7 +22,10 @@ export const accountAnswers: Answers<AccountEndpoints> = {
     operator.password = Password
     return done('修改成功')
   },
-  'SmsSend/Get_SmsNumber': () => done({ MessageNumber: 860, SmsNum: 140 }),
+  'SmsSend/Get_SmsNumber': (_ask, { shop }) => {
+    const SmsNum = messages(shop).length
+    return done({ SmsNum, MessageNumber: Math.max(0, boughtMessages - SmsNum) })
+  },
 
   'Tea/GetSmsList_All': (ask, { shop }) => {
     const found = unhandled(shop, ask.Type)

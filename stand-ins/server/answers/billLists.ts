@@ -7,6 +7,7 @@ import type {
   PageIndexQuery
 } from '../../../contract'
 import { amounts, billsOf, counts, ledger, seat, type Bill, type Line, type Refund } from '../books/bills'
+import { findGoods } from '../books/catalogue'
 import { owed } from '../books/checkout'
 import { cents } from '../books/fees'
 import { memberOf } from '../books/members'
@@ -15,7 +16,7 @@ import { stockroom } from '../books/stock'
 import { dayText, timeText } from '../clock'
 import { staffName, type Shop } from '../company'
 import { done } from '../visit'
-import { detailedBill, refundedOn, takenOn } from './bills'
+import { detailedBill, receivedOn, refundedOn } from './bills'
 import type { Answers } from './index'
 import { pageOf } from './paging'
 
@@ -42,7 +43,7 @@ function page<Found, Row>(found: Found[], ask: PageIndexQuery, show: (found: Fou
 /** Whoever pays for a bill: its own member, or that of the bill which it was merged into. */
 const payerOf = (shop: Shop, bill: Bill) => memberOf(shop, (bill.mergedInto ?? bill).memberId)
 
-export function listedBill(shop: Shop, bill: Bill, at: Date): ListedBill {
+function listedBill(shop: Shop, bill: Bill, at: Date): ListedBill {
   const payer = payerOf(shop, bill)
   const record = detailedBill(shop, bill, at)
   return {
@@ -143,7 +144,7 @@ export const billListsAnswers: Answers<BillListsEndpoints> = {
       custbillcount: 0,
       phonebillcount: 0,
       hascheckoutbillcount: closed.length,
-      totalcheckoutmoney: sum(paid, bill => takenOn(bill) - refundedOn(shop, bill)),
+      totalcheckoutmoney: sum(paid, bill => receivedOn(shop, bill)),
       gdcount: hung.length,
       gdmoney: sum(hung, owed),
       writeoffcount: writtenOff.length,
@@ -171,9 +172,11 @@ export const billListsAnswers: Answers<BillListsEndpoints> = {
 
   'BiLLReport/GetDetails': (ask, { shop }) => {
     const { goodsname, staffid, state, ispz } = ask
+    const named = findGoods(shop, goodsname).map(({ Id }) => Id)
     const found = billsOf(shop)
       .flatMap(bill => bill.lines.map(line => ({ bill, line })))
-      .filter(({ bill, line }) => isWithin(line.at, ask) && has([bill.billcode, line.GoodsName], goodsname))
+      .filter(({ line }) => isWithin(line.at, ask))
+      .filter(({ bill, line }) => named.includes(line.goods_id) || has([bill.billcode, line.GoodsName], goodsname))
       .filter(({ line }) => !staffid || line.opMasterName === staffName(staffid))
       .filter(({ line }) => state === '-1' || (state === '0' ? counts(line) : line.state === Number(state)))
       .filter(({ line }) => !ispz || line.ispz)

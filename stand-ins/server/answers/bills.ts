@@ -17,6 +17,7 @@ import { standing } from '../books/payments'
 import { isApprovalPassword } from '../books/settings'
 import { dayText, timeText } from '../clock'
 import { staffName, type Shop } from '../company'
+import { needs } from '../rights'
 import { changed, done, refuse } from '../visit'
 import type { Answers } from './index'
 import { pageOf } from './paging'
@@ -35,6 +36,8 @@ export const takenOn = (bill: Bill) => sum(standing(bill), ({ type, money }) => 
 /** What was given back for returned goods: like its payments it stands on the main bill of a merge. */
 export const refundedOn = (shop: Shop, bill: Bill) =>
   sum(ledger(shop).refunds, refund => ((refund.bill.mergedInto ?? refund.bill) === bill ? refund.money : 0))
+/** What the shop has kept of it: detail, receipt and today's takings tell the same. */
+export const receivedOn = (shop: Shop, bill: Bill) => cents(takenOn(bill) - refundedOn(shop, bill))
 
 /** A bill with what it came to, in any state. */
 export function detailedBill(shop: Shop, bill: Bill, at: Date): DetailedBill {
@@ -93,7 +96,7 @@ function billDetail(shop: Shop, bill: Bill, at: Date): BillDetail {
     fjzbill: bill.reopenings,
     pay,
     despositlog,
-    summoneytable: { ds2: [{ summoney: cents(takenOn(bill) - refundedOn(shop, bill)) }] }
+    summoneytable: { ds2: [{ summoney: receivedOn(shop, bill) }] }
   }
 }
 
@@ -136,6 +139,7 @@ export const billsAnswers: Answers<BillsEndpoints> = {
   'BiLLReport/GetcheckoutBills': (ask, { shop, at }) => done(pageOf(hungBills(shop, ask, at), ask)),
   'Tea/GetRoom_Bill_ById': ({ id }, { shop, at }) => done(billDetail(shop, billById(shop, id), at)),
   'BillReport/FJZ': ({ billid, usetime, authpass, memo }, visit) => {
+    needs(visit, '4:1:1')
     const { shop } = visit
     // whoever runs the floor is asked as well
     if (!isApprovalPassword(shop, authpass)) return done(-2)
@@ -147,6 +151,7 @@ export const billsAnswers: Answers<BillsEndpoints> = {
     return done(1)
   },
   'Tea/backgoods': ({ password, qty, id, bill_id, memo, returnmoney, Backway }, visit) => {
+    needs(visit, '4:1:3')
     if (!isApprovalPassword(visit.shop, password)) return { code: '0', result: 0 }
     if (String(returnmoney).trim() === '') refuse('请输入退货金额')
     returnGoods(visit, bill_id, id, { quantity: Number(qty), money: Number(returnmoney), way: Backway, memo })
@@ -154,6 +159,7 @@ export const billsAnswers: Answers<BillsEndpoints> = {
     return done(1)
   },
   'Tea/SaveBillDestory': ({ billids, paytypes, memid, openuser, totalmoney }, visit) => {
+    needs(visit, '4:1:4')
     const ids = billids.split(',').map(Number)
     const bills = billsOf(visit.shop).filter(({ Id }) => ids.includes(Id))
     if (cents(totalmoney) !== sum(bills, owed)) refuse('挂单金额已变化，请刷新')

@@ -10,7 +10,7 @@ import { done } from '../visit'
 import type { Answers } from './index'
 
 /** A room as every desk sees it now. */
-export function boardRoom(shop: Shop, room: Room, at: Date): BoardRoom {
+function boardRoom(shop: Shop, room: Room, at: Date): BoardRoom {
   const bill = openBillOf(shop, room.Id)
   const booking = liveBooking(shop, room.Id)
   const stands = bill && (runningPause(bill)?.until ?? runningHold(bill, at)?.to)

@@ -17,7 +17,8 @@ import { deliver, goodsOf, stockroom } from '../books/stock'
 import { tagCategories } from '../books/tags'
 import { company, type Shop } from '../company'
 import { deletePicture, pictureToken } from '../pictures'
-import { done, Refusal, refuse } from '../visit'
+import { needs } from '../rights'
+import { done, nested, refuse } from '../visit'
 import type { Answers } from './index'
 import { pageOf } from './paging'
 import { sheetIn } from './sheets'
@@ -55,17 +56,6 @@ const lines = (shop: Shop, GoodsType: 1 | 2, own: Goods['contents'] = []): Packa
     const { GoodsID, GoodsName, Price, XPrice, StockNum } = goodsOf(shop, id)
     return { GoodsId: id, GoodsCode: GoodsID, GoodsName, GoodsPrice: Price, XPrice, GoodsNum, StockNum, GoodsType }
   })
-
-/** A refusal of a save comes inside its result. */
-function outcome(save: () => void) {
-  try {
-    save()
-    return done({ status: 1 as const })
-  } catch (problem) {
-    if (!(problem instanceof Refusal)) throw problem
-    return done({ status: -1 as const, msg: problem.message })
-  }
-}
 
 /** A line of the import's template. Goods whose barcode the shop knows only come in. */
 function enteredGoods(shop: Shop, row: Record<string, unknown>) {
@@ -107,7 +97,10 @@ export const catalogueAnswers: Answers<CatalogueEndpoints> = {
       .sort((one, other) => other.Id - one.Id)
     return done(pageOf(found.map(catalogueGoods), ask))
   },
-  'GoodsList/Delete': ({ ID }, { shop }) => outcome(() => deleteGoods(shop, ID)),
+  'GoodsList/Delete': ({ ID }, visit) => {
+    needs(visit, '2:1:3')
+    return nested(() => deleteGoods(visit.shop, ID))
+  },
   'GoodsList/getGoods': ({ gId }, { shop }) => {
     const goods = goodsOf(shop, gId)
     if (!stockroom(shop).goods.includes(goods)) refuse('商品已经被删除')
@@ -119,7 +112,10 @@ export const catalogueAnswers: Answers<CatalogueEndpoints> = {
     return done({ rows: [...lines(shop, 1, contents), ...lines(shop, 2, sides)] })
   },
   'GoodsList/GuidTo16String': newCode,
-  'GoodsList/SaveEidt': ({ packageList, models }, visit) => outcome(() => saveGoods(visit, models, packageList)),
+  'GoodsList/SaveEidt': ({ packageList, models }, visit) => {
+    needs(visit, models.Id ? '2:1:2' : '2:1:1')
+    return nested(() => saveGoods(visit, models, packageList))
+  },
   'GoodsList/GetGoodsListForType': (ask, { shop }) => pick(ask, shop, () => true),
   'GoodsList/GetGoodsListForKucun': (ask, { shop }) => pick(ask, shop, counted),
   'GoodsList/GetGoodsListFor': (ask, { shop }) => pick(ask, shop, counted),
@@ -130,9 +126,10 @@ export const catalogueAnswers: Answers<CatalogueEndpoints> = {
         .filter(({ shops }) => shops.includes(shop.id))
         .map(({ Id, MasterName }) => ({ id: Id, text: MasterName }))
     }),
-  'GoodsList/ExportToExcel_Goods': (_ask, { shop }) =>
-    done(
-      stockroom(shop).goods.map(goods => ({
+  'GoodsList/ExportToExcel_Goods': (_ask, visit) => {
+    needs(visit, '2:1:11')
+    return done(
+      stockroom(visit.shop).goods.map(goods => ({
         商品条码: goods.GoodsID,
         商品名称: goods.GoodsName,
         商品分类: goods.ClassName,
@@ -142,8 +139,10 @@ export const catalogueAnswers: Answers<CatalogueEndpoints> = {
         库存量: goods.StockNum,
         参与库存计算: goods.isKcjs === 1
       }))
-    ),
+    )
+  },
   'UpLoad/ImportGoods': async (form, visit) => {
+    needs(visit, '2:5')
     const rows = await sheetIn(form)
     if (!rows) return { code: '0', message: '请选择要导入的文件' }
     const above = new Set<string>()
@@ -165,10 +164,18 @@ export const catalogueAnswers: Answers<CatalogueEndpoints> = {
   'goodsclass/GetList': (_ask, { shop }) =>
     done({ rows: [bestSellers, ...classes(shop).map(({ Id, ClassName }) => ({ Id, ClassName }))] }),
   'goodsclass/GetGoodsList': (_ask, { shop }) => done(countedClasses(shop)),
-  'goodsclass/Add': ({ model }, { shop }) => outcome(() => saveClass(shop, { ...model, Id: 0 })),
-  'goodsclass/Update': ({ model }, { shop }) =>
-    outcome(() => saveClass(shop, { ...model, Id: classOf(shop, model.Id).Id })),
-  'goodsclass/Delete': ({ ID }, { shop }) => outcome(() => deleteClass(shop, ID)),
+  'goodsclass/Add': ({ model }, visit) => {
+    needs(visit, '2:1:5')
+    return nested(() => saveClass(visit.shop, { ...model, Id: 0 }))
+  },
+  'goodsclass/Update': ({ model }, visit) => {
+    needs(visit, '2:1:7')
+    return nested(() => saveClass(visit.shop, { ...model, Id: classOf(visit.shop, model.Id).Id }))
+  },
+  'goodsclass/Delete': ({ ID }, visit) => {
+    needs(visit, '2:1:6')
+    return nested(() => deleteClass(visit.shop, ID))
+  },
   'Goods/GoodsLabel_getlist': (_ask, { shop }) =>
     done(tagCategories(shop).map(({ Id, name }) => ({ Id, Label_name: name }))),
   'Goods/GoodsLabel_getlist_ids': ({ Ids }, { shop }) => {
@@ -185,7 +192,13 @@ export const catalogueAnswers: Answers<CatalogueEndpoints> = {
     const { Images, pictures } = goodsOf(shop, Id)
     return done([{ Images, ImagesList: pictures }])
   },
-  'GoodsList/UpdateImages': ({ Id, keys }, { shop }) => done(setPicture(shop, Id, keys)),
-  'GoodsList/UpdateImagesList': ({ Id, keys }, { shop }) => done(keepPictures(shop, Id, keys)),
+  'GoodsList/UpdateImages': ({ Id, keys }, visit) => {
+    needs(visit, '2:1:2')
+    return done(setPicture(visit.shop, Id, keys))
+  },
+  'GoodsList/UpdateImagesList': ({ Id, keys }, visit) => {
+    needs(visit, '2:1:2')
+    return done(keepPictures(visit.shop, Id, keys))
+  },
   'GoodsList/delQiniufile': ({ key }) => done(deletePicture(key))
 }

@@ -15,7 +15,8 @@ import {
 } from '../books/marketing'
 import { stockroom } from '../books/stock'
 import type { Shop } from '../company'
-import { done, Refusal, type Visit } from '../visit'
+import { needs } from '../rights'
+import { done, nested, type Visit } from '../visit'
 import type { Answers } from './index'
 import { pageOf } from './paging'
 
@@ -31,16 +32,21 @@ function sales({ value3, st, et }: Ask<'Activity/GetActivitySaleGoods'>, { shop 
   return done({ dt: goodsIn(shop, value3), ds: { ds: [{ Column1: ds2.length }], ds1: ds2.slice(0, 10), ds2 } })
 }
 
-/** Only the status tells whether it was deleted. */
-function deleted(run: () => void) {
-  try {
-    run()
-    return done({ status: 1 as const })
-  } catch (problem) {
-    if (!(problem instanceof Refusal)) throw problem
-    return done({ status: 0 as const, msg: problem.message })
+type List = typeof activities | typeof mallActivities
+
+const cancelled =
+  (list: List) =>
+  ({ id }: { id: number }, visit: Visit) => {
+    needs(visit, '5:3:6')
+    return done(cancelActivity(list(visit.shop), id))
   }
-}
+
+const deleted =
+  (list: List) =>
+  ({ id }: { id: number }, visit: Visit) => {
+    needs(visit, '5:3:5')
+    return nested(() => deleteActivity(list(visit.shop), id, visit.at))
+  }
 
 const newestFirst = <Row>(rows: Row[]) => [...rows].reverse()
 
@@ -54,11 +60,12 @@ export const marketingAnswers: Answers<MarketingEndpoints> = {
     return done(pageOf(newestFirst(found as DiscountActivity[]), ask))
   },
   'Activity/SaveActivity': (given, visit) => {
+    needs(visit, given.Id ? '5:3:5' : '5:3:4')
     saveActivity(visit, given)
     return done({ status: 1 as const })
   },
-  'Activity/CancelActivity': ({ id }, { shop }) => done(cancelActivity(activities(shop), id)),
-  'Activity/DelActivity': ({ id }, { shop, at }) => deleted(() => deleteActivity(activities(shop), id, at)),
+  'Activity/CancelActivity': cancelled(activities),
+  'Activity/DelActivity': deleted(activities),
   'Activity/GetActivityGoodsList': ({ id }, { shop }) => done({ data: goodsIn(shop, id) }),
   'Activity/GetActivitySaleGoods': sales,
   'Activity/GetActivityCoupon': ({ id }, { shop }) => {
@@ -70,11 +77,12 @@ export const marketingAnswers: Answers<MarketingEndpoints> = {
   'Activitymall/GetActivityListForGoodsmall': ({ State, ...ask }, { shop, at }) =>
     done(pageOf(newestFirst(mallActivities(shop).filter(each => statusOf(each, at) === State)), ask)),
   'Activitymall/SaveActivitymall': (given, visit) => {
+    needs(visit, given.Id ? '5:3:5' : '5:3:4')
     saveMallActivity(visit, given)
     return done('')
   },
-  'Activitymall/CancelActivitymall': ({ id }, { shop }) => done(cancelActivity(mallActivities(shop), id)),
-  'Activitymall/DelActivitymall': ({ id }, { shop, at }) => deleted(() => deleteActivity(mallActivities(shop), id, at)),
+  'Activitymall/CancelActivitymall': cancelled(mallActivities),
+  'Activitymall/DelActivitymall': deleted(mallActivities),
   'Activitymall/GetActivityGoodsListmall': ({ id }, { shop }) => done(goodsIn(shop, id)),
   'Activitymall/GetActivitySaleGoodsmall': sales,
 

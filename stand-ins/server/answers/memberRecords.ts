@@ -17,6 +17,7 @@ import { levelOf, memberOf, memberRecord, members } from '../books/members'
 import { isApprovalPassword } from '../books/settings'
 import { dayText, timeText } from '../clock'
 import type { Shop } from '../company'
+import { needs } from '../rights'
 import { done, refuse } from '../visit'
 import { detailedBill, refundedOn } from './bills'
 import type { Answers } from './index'
@@ -141,6 +142,7 @@ export const memberRecordsAnswers: Answers<MemberRecordsEndpoints> = {
     )
   },
   'RechargeMoney/cancelRecharge': ({ Id, password }, visit) => {
+    needs(visit, '1:3:1')
     if (!isApprovalPassword(visit.shop, password)) refuse('授权密码错误')
     cancelRecharge(visit, Id)
     return done(1)

@@ -2,7 +2,7 @@ import { payTypes, type ListedMember, type MemberRecharge, type MembersEndpoints
 import { billsOf } from '../books/bills'
 import { exchangePoints, openCard, payOut, recharge, rechargeSlip, setPoints } from '../books/cards'
 import { owed } from '../books/checkout'
-import { couponDefinitions, couponFault, coupons, couponsOf, giveCoupon, issuedCoupon } from '../books/coupons'
+import { couponFault, coupons, couponsOf, givableCoupons, giveCoupon, issuedCoupon } from '../books/coupons'
 import { cents } from '../books/fees'
 import { levels } from '../books/levels'
 import {
@@ -20,6 +20,7 @@ import { giveFor } from '../books/marketing'
 import { pointsRules } from '../books/points'
 import { isApprovalPassword } from '../books/settings'
 import type { Shop } from '../company'
+import { needs } from '../rights'
 import { done, refuse, type Visit } from '../visit'
 import type { Answers } from './index'
 import { pageOf } from './paging'
@@ -37,8 +38,10 @@ const debts = (shop: Shop, { Id }: Member) =>
     .map(owed)
     .filter(Boolean)
 
-const setState = (State: Member['State']) => (ask: { id: number }, visit: Visit) =>
-  done({ status: setCardState(visit, memberOf(visit.shop, ask.id), State) ? '1' : '0' })
+const setState = (State: Member['State']) => (ask: { id: number }, visit: Visit) => {
+  needs(visit, '1:1:4')
+  return done({ status: setCardState(visit, memberOf(visit.shop, ask.id), State) ? '1' : '0' })
+}
 
 /** A line of the import's template: the card, and what was on it in the books before these. */
 function enteredCard(shop: Shop, row: Record<string, unknown>) {
@@ -89,8 +92,10 @@ export const membersAnswers: Answers<MembersEndpoints> = {
       .reverse()
     return done(pageOf(found, ask))
   },
-  'Member/ExportToExcel': (_ask, { shop, at }) =>
-    done(
+  'Member/ExportToExcel': (_ask, visit) => {
+    needs(visit, '1:1:6')
+    const { shop, at } = visit
+    return done(
       members(shop)
         .map(member => memberRecord(shop, member, at))
         .map(card => ({
@@ -103,8 +108,10 @@ export const membersAnswers: Answers<MembersEndpoints> = {
           积分: card.Point,
           创建时间: card.CreateTime
         }))
-    ),
+    )
+  },
   'UpLoad/ImportUser': async (form, visit) => {
+    needs(visit, '1:1:7')
     const { shop } = visit
     const rows = await sheetIn(form)
     if (!rows) return { code: '0', message: '请选择要导入的文件' }
@@ -141,6 +148,8 @@ export const membersAnswers: Answers<MembersEndpoints> = {
         .map(member => memberRecord(shop, member, at))
     ),
   'Member/SaveMemRegister': (form, visit) => {
+    // the counter lets every cashier register somebody
+    if (form.Id) needs(visit, '1:1:1')
     const { shop, at } = visit
     if (members(shop).some(({ Id, Mobile }) => Mobile === form.Mobile && Id !== form.Id))
       return done({ status: 0 as const, msg: '手机号已注册' })
@@ -160,6 +169,7 @@ export const membersAnswers: Answers<MembersEndpoints> = {
     })
   },
   'Member/MemDelete': ({ id }, visit) => {
+    needs(visit, '1:1:2')
     const member = memberOf(visit.shop, id)
     const isUsed = billsOf(visit.shop).some(({ memberId, state }) => memberId === id && state === 0)
     if (isUsed || debts(visit.shop, member).length) return done({ status: 0 as const, msg: '会员还有没结清的账单' })
@@ -169,15 +179,18 @@ export const membersAnswers: Answers<MembersEndpoints> = {
 
   'Master/Checkpassword': ({ password }, { shop }) => done(isApprovalPassword(shop, password) ? 1 : 0),
   'Member/submitbackmoney': ({ memID, backmoney, backway }, visit) => {
+    needs(visit, '1:1:9')
     const way = payTypes.find(({ label }) => label === backway) ?? refuse('请选择退款方式')
     payOut(visit, memberOf(visit.shop, memID), Number(backmoney), way.code)
     return done(1)
   },
   'Member/submitbacksongmoney': ({ memID, backmoney }, visit) => {
+    needs(visit, '1:1:9')
     payOut(visit, memberOf(visit.shop, memID), Number(backmoney), 'gift')
     return done(1)
   },
   'BusinessAdjust/UpdateMemPoint': ({ id, index, point }, visit) => {
+    needs(visit, '1:1:8')
     if (!(point > 0)) refuse('积分必须大于0')
     for (const each of id.split(',').filter(Boolean))
       setPoints(visit, memberOf(visit.shop, each), index === 1 ? point : -point)
@@ -191,8 +204,9 @@ export const membersAnswers: Answers<MembersEndpoints> = {
     exchangePoints(visit, memberOf(visit.shop, mid), Number(jf))
     return done(1)
   },
-  'BusinessAdjust/CouponSelectList': (_ask, { shop }) => done({ data: couponDefinitions(shop) }),
+  'BusinessAdjust/CouponSelectList': (_ask, { shop, at }) => done({ data: givableCoupons(shop, at) }),
   'BusinessAdjust/SendCoupForMember': ({ id, CoupId, Count }, visit) => {
+    needs(visit, '1:1:10')
     giveCoupon(visit, memberOf(visit.shop, id), CoupId, Number(Count))
     return done({ status: 1 as const })
   },

@@ -2,13 +2,17 @@ import type { MessagesEndpoints } from '../../../contract'
 import { members } from '../books/members'
 import { messages, switchTemplates, templates } from '../books/messages'
 import { dayText, timeText } from '../clock'
+import { needs } from '../rights'
 import { done } from '../visit'
 import type { Answers } from './index'
 import { pageOf } from './paging'
 
 export const messagesAnswers: Answers<MessagesEndpoints> = {
   'SysSetup/GetAllSysTemp': (_ask, { shop }) => done(templates(shop)),
-  'SysSetup/UpdateTemp': ({ _list }, { shop }) => done(switchTemplates(shop, _list)),
+  'SysSetup/UpdateTemp': ({ _list }, visit) => {
+    needs(visit, '5:1:1')
+    return done(switchTemplates(visit.shop, _list))
+  },
   'SmsSend/Get_SmsHis': ({ sdt, edt, searchKey, ...ask }, { shop }) => {
     const found = messages(shop)
       .filter(({ at }) => dayText(at) >= sdt && (!edt || dayText(at) <= edt))

@@ -119,7 +119,8 @@ export const movementsAnswers: Answers<MovementsEndpoints> = {
     return done<ActionResult>({ status: 1 })
   },
   'StockIn/ScanStockIn': (ask, visit) => {
-    needs(visit, '2:1:1')
+    // the list of goods leads here, and so does every delivery
+    needs(visit, '2:1:1', '2:1:8')
     return nested(() => scanIn(ask, visit))
   },
   'StockAppropriation/AppropriationOrder': ({ data, Remark }, visit) => {

@@ -1,4 +1,4 @@
-import type { PrintedBill, ReceiptEndpoints } from '../../../contract'
+import type { PrintedBill, ReceiptsEndpoints } from '../../../contract'
 import { billById, counts, type Bill, type Settlement } from '../books/bills'
 import { billLine, consumptionBill, paymentRecord } from '../books/billRecord'
 import { cents } from '../books/fees'
@@ -8,6 +8,7 @@ import { timeText } from '../clock'
 import { staffName, type Shop } from '../company'
 import { needs } from '../rights'
 import { done, refuse } from '../visit'
+import { receivedOn } from './bills'
 import type { Answers } from './index'
 
 const goodsOn = (shop: Shop, bill: Bill) => bill.lines.filter(counts).map(line => billLine(shop, bill, line))
@@ -25,7 +26,7 @@ function printed(shop: Shop, bill: Bill, at: Date): PrintedBill & ReturnType<typ
 const pausesOf = (bill: Bill) =>
   bill.pauses.filter(pause => pause.state !== 2).map(({ from, to, until }) => [from, to ?? until] as const)
 
-export const receiptsAnswers: Answers<ReceiptEndpoints> = {
+export const receiptsAnswers: Answers<ReceiptsEndpoints> = {
   'Tea/PrintBill_ById': ({ id }, { shop, at }) => {
     const asked = billById(shop, id)
     const bill = asked.mergedInto ?? asked
@@ -35,7 +36,6 @@ export const receiptsAnswers: Answers<ReceiptEndpoints> = {
       cents([bill, ...merged].reduce((total, each) => total + of(each.settled!), 0))
     const receivable = sum(each => each.phraseMoney + each.roomMoney + each.serviceMoney + each.lacking)
     const members = sum(each => each.discount + each.discountroom + each.discountservice)
-    const others = sum(each => each.coupon + each.activity + each.points + each.manual)
     const summoney = (amount: number) => [{ summoney: cents(amount) }]
     return done({
       printer: checkoutPrinter(shop),
@@ -55,7 +55,7 @@ export const receiptsAnswers: Answers<ReceiptEndpoints> = {
       pay: standing(bill).map(paymentRecord),
       despositlog: [bill, ...merged].flatMap(each => each.pickups),
       summoneytable: {
-        ds: summoney(receivable - members - others),
+        ds: summoney(receivedOn(shop, bill)),
         ds2: summoney(settled.phraseMoney),
         ds3: summoney(receivable),
         ds4: summoney(members)

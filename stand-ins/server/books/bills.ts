@@ -9,14 +9,14 @@ import type { Rule } from './rules'
 
 /** The one ledger of bills: the board, the room's bill, the checkout, receipts and reports all read it. */
 
-export interface Segment extends Span {
+interface Segment extends Span {
   room: Room
   rule: Rule
   /** A table change may drop what was charged before. */
   dropped?: boolean
 }
 
-export interface Pause extends Span {
+interface Pause extends Span {
   id: number
   until: Date
   rule: Rule
@@ -27,7 +27,7 @@ export interface Pause extends Span {
 }
 
 /** While a checkout is open at a desk the clock stands; that desk alone lets it go on. */
-export interface Hold extends Span {
+interface Hold extends Span {
   to: Date
   desk: string
 }
@@ -235,7 +235,6 @@ export function chargeOf(bill: Bill, segment: Segment, at: Date) {
 
 /** Ordered and neither cancelled nor returned. */
 export const counts = (line: Line) => line.state <= 1
-export const lineTotal = (line: Line) => cents(line.price * line.quantity)
 
 /** What a bill comes to before discounts, its merged bills left out; once it is settled, what it came to. */
 export function amounts(bill: Bill, at: Date): Amounts {

@@ -7,7 +7,7 @@ import { notify } from './notices'
 import { roomOf } from './rooms'
 import { roomState } from './tables'
 
-export interface KeptBooking extends Booking {
+interface KeptBooking extends Booking {
   Id: number
   roomid: number
   orderdate: string

@@ -50,11 +50,13 @@ it('points that became balance come back with a cancel', () => {
   expect(sums(member)).toEqual(before)
 })
 
-it('a member moves up once the plan of the level is fulfilled', () => {
+it('a member moves up once the plan of the level is fulfilled, and back with the recharge that did it', () => {
   const plan = { Id: member.Level, MemLevel_ID: member.Level, UpLevelID: 3, UpLevelName: '岚山贵宾', UpLevelDown: 0 }
   savePlan(deed(), { ...plan, UpLevelType: '2', UpLevelNum: '1000' })
   topUp()
   expect(levelOf(company.shops[0]!, member).LevelName).toBe('雅茶会员')
-  topUp()
+  const { Id } = topUp()
   expect(levelOf(company.shops[0]!, member).LevelName).toBe('岚山贵宾')
+  cancelRecharge(deed(), Id)
+  expect(levelOf(company.shops[0]!, member).LevelName).toBe('雅茶会员')
 })

@@ -13,7 +13,7 @@ import { pointsRules } from './points'
 import { shopSettings } from './settings'
 
 /** Why points changed, as the codes of their records. */
-export const pointTypes = {
+const pointTypes = {
   byHand: 1,
   recharged: 2,
   earned: 3,
@@ -47,8 +47,16 @@ export interface CardMove extends Sums {
   /** 0 for none. */
   billId: number
   paid: Paid
-  /** Also points that became balance. `bonus` is what the shop gave on top. */
-  recharge?: { BillCode: string; bonus: number; Remark: string; isCancelled: boolean }
+  /** Also points that became balance. */
+  recharge?: {
+    BillCode: string
+    /** What the shop gave on top. */
+    bonus: number
+    Remark: string
+    isCancelled: boolean
+    /** The level before and after, where the member has moved up by it. */
+    raised?: [from: number, to: number]
+  }
 }
 
 /** Every change of every card, oldest first. */
@@ -108,10 +116,9 @@ export function openCard(deed: Deed, member: Member, has: Partial<Sums> & { earn
 /** Takes in money for a card, with the gift and the points that it earns. The gift has an account of its own in most shops. */
 export function recharge(deed: Deed, { payLog, StaffID }: MemberRecharge) {
   const member = memberOf(deed.shop, payLog.MemID) ?? refuse('会员不存在')
-  const fieldOf = (code: PayTypeCode) => (code === 5 ? 'PayOther' : payType(code).recharge)
   const paid = Object.fromEntries(
     payTypes.flatMap(({ code }) => {
-      const field = fieldOf(code)
+      const field = payType(code).recharge
       return field ? [[code, cents(Number(payLog[field] ?? 0))]] : []
     })
   ) as Paid
@@ -133,7 +140,9 @@ export function recharge(deed: Deed, { payLog, StaffID }: MemberRecharge) {
     by: staffName(StaffID) || deed.operator.MasterName
   })
   countPoints(member, points)
+  const { Level } = member
   moveUp(deed, member)
+  if (member.Level !== Level) made.recharge!.raised = [Level, member.Level]
   giveFor(deed, 8, member, made.Id, amount => money >= amount)
   return made
 }
@@ -155,15 +164,24 @@ const consumedBy = (shop: Shop, { Id }: Member) =>
 export function moveUp(deed: Deed, member: Member) {
   const { UpLevelType, UpLevelNum, UpLevelID } = levelOf(deed.shop, member)
   const next = UpLevelType ? levelById(deed.shop, UpLevelID) : undefined
+  if (!next) return
   const amounts =
     UpLevelType === 1
       ? [member.Point]
       : UpLevelType === 2
         ? rechargedBy(deed.shop, member)
         : consumedBy(deed.shop, member)
-  if (!next || cents(amounts.reduce((sum, amount) => sum + amount, 0)) < UpLevelNum) return
+  if (cents(amounts.reduce((sum, amount) => sum + amount, 0)) < UpLevelNum) return
   member.Level = next.Id
   log(deed, '修改会员', { ...aboutMember(member), Memo: `会员等级升为${next.LevelName}` })
+}
+
+/** Back to the level before, unless the member has got another one since. */
+function moveBack(deed: Deed, member: Member, [from, to]: [from: number, to: number]) {
+  const before = levelById(deed.shop, from)
+  if (!before || member.Level !== to) return
+  member.Level = from
+  log(deed, '修改会员', { ...aboutMember(member), Memo: `会员等级恢复为${before.LevelName}` })
 }
 
 /** Takes a recharge or an exchange back: each part from its own account, as long as it is still there. */
@@ -177,6 +195,7 @@ export function cancelRecharge(deed: Deed, id: number) {
   change(deed, member, { money: -money, gift: -gift, points: -points, ChangeInfo: '取消充值', PointType, paid: back })
   countPoints(member, -Math.max(0, points))
   takeGiftsBack(deed, 8, made.Id)
+  if (made.recharge.raised) moveBack(deed, member, made.recharge.raised)
   made.recharge.isCancelled = true
 }
 

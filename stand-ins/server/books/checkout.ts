@@ -23,7 +23,7 @@ import { giveFor, takeGiftsBack } from './marketing'
 import { levelOf, memberOf } from './members'
 import { paidBy, pay, standing, takeBack } from './payments'
 import { pointsRules } from './points'
-import { activitiesFor, quote } from './prices'
+import { activitiesFor, couponWorth, quote } from './prices'
 import { bringBack, checkStock, sellGoods } from './stock'
 
 const FREE = 6
@@ -105,16 +105,18 @@ function checkMoney({ bills, total, discounts, activity, prepaid, due }: Quote, 
 }
 
 /** Takes what the terms use of a member's card. */
-function useCard(deed: Deed, bill: Bill, terms: Terms, earned: number) {
+function useCard(deed: Deed, bill: Bill, due: Quote, terms: Terms, earned: number) {
   const { shop, at } = deed
   const { points, pointsMoney, couponId, gift } = terms
   const member = memberOf(shop, bill.memberId)
   const balance = moneyOf(terms.payments, type => type === BALANCE)
   if (!member) {
-    if (balance || points || couponId) refuse('会员不存在')
+    if (balance || points || couponId || terms.coupon) refuse('会员不存在')
     return
   }
-  if (couponId && !couponsOf(shop, member, at).some(({ Id }) => Id === couponId)) refuse('优惠券已使用')
+  const coupon = couponsOf(shop, member, at).find(({ Id }) => Id === couponId)
+  if (couponId && !coupon) refuse('优惠券已使用')
+  if (terms.coupon > (coupon ? couponWorth(shop, due, coupon) + 0.011 : 0)) refuse('优惠券抵扣金额不正确')
   if (pointsMoney && pointsMoney > cents(points / Number(pointsRules(shop).CashNum))) refuse('积分抵现金额不正确')
   if (gift > balance) refuse('付款金额不正确')
   payByCard(deed, member, { money: cents(balance - gift), gift, points }, bill.Id)
@@ -151,7 +153,7 @@ export function settle(deed: Deed, bill: Bill, terms: Terms) {
   const sold = bill.roomid ? [] : bill.lines
   checkStock(shop, sold)
   const paid = moneyOf(terms.payments, type => type !== COUPON)
-  useCard(deed, bill, uses, kind ? 0 : Math.floor(paid))
+  useCard(deed, bill, due, uses, kind ? 0 : Math.floor(paid))
   for (const line of sold) sellGoods(deed, line.goods_id, line.quantity, bill.Id)
 
   const made = terms.payments
@@ -209,12 +211,7 @@ export const owed = (bill: Bill) => (bill.settled?.kind === 2 ? paidBy(bill, HUN
 export function writeOff(
   deed: Deed,
   ids: number[],
-  {
-    payments,
-    gift = 0,
-    memberId = 0,
-    by = deed.operator.Id
-  }: { payments: Terms['payments']; gift?: number; memberId?: number; by?: number }
+  { payments, memberId = 0, by = deed.operator.Id }: { payments: Terms['payments']; memberId?: number; by?: number }
 ) {
   const { shop, at } = deed
   const bills = [...new Set(ids)].map(id => billById(shop, id))
@@ -227,25 +224,26 @@ export function writeOff(
   const balance = sum(payments.filter(({ type }) => type === BALANCE).map(({ money }) => money))
   const member = memberOf(shop, memberId)
   if (balance && !member) refuse('会员不存在')
-  if (member && (balance - gift > member.Money || gift > member.GiftMoney || gift > balance)) refuse('会员余额不足')
+  if (member && balance > member.Money) refuse('会员余额不足')
 
   const left = payments.map(payment => ({ ...payment }))
-  let giftLeft = gift
+  const parts = bills.flatMap(bill => {
+    let due = owed(bill)
+    return left.map(payment => {
+      const money = cents(Math.min(due, payment.money))
+      due = cents(due - money)
+      payment.money = cents(payment.money - money)
+      return { bill, type: payment.type, money }
+    })
+  })
+  // the card comes first: it may refuse
+  for (const { bill, type, money } of parts)
+    if (type === BALANCE) payByCard(deed, member!, { money, gift: 0, points: 0 }, bill.Id)
   for (const bill of bills) {
     const money = owed(bill)
-    let due = money
     for (const debt of standing(bill).filter(({ type }) => type === HUNG)) takeBack(deed, debt, 'writeoff')
-    for (const payment of left) {
-      const part = cents(Math.min(due, payment.money))
-      if (!part) continue
-      due = cents(due - part)
-      payment.money = cents(payment.money - part)
-      pay(deed, bill, { type: payment.type, money: part, why: 'writeoff', by: staffName(by) })
-      if (payment.type !== BALANCE) continue
-      const fromGift = Math.min(giftLeft, part)
-      giftLeft = cents(giftLeft - fromGift)
-      payByCard(deed, member!, { money: cents(part - fromGift), gift: fromGift, points: 0 }, bill.Id)
-    }
+    for (const part of parts.filter(part => part.bill === bill && part.money))
+      pay(deed, bill, { type: part.type, money: part.money, why: 'writeoff', by: staffName(by) })
     for (const each of [bill, ...bill.merged])
       Object.assign(each.settled!, { kind: 3, writtenOff: { at, by, money: each === bill ? money : 0 } })
   }
@@ -260,7 +258,9 @@ export function reopen(deed: Deed, id: number, { goesOn, memo = '' }: { goesOn: 
   const bill = billById(shop, id)
   const { settled } = bill
   if (!settled || bill.mergedInto) return refuse('账单不能反结账')
-  if (bill.lines.some(({ state }) => state === 2)) refuse('账单已有退货，不能反结账')
+  // their money was given back already
+  if ([bill, ...bill.merged].some(({ lines }) => lines.some(({ state }) => state === 2)))
+    refuse('账单已有退货，不能反结账')
   if (bill.roomid && openBillOf(shop, bill.roomid)) refuse('桌台占用，无法反结账')
 
   undoOnCard(deed, bill.Id)

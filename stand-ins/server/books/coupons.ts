@@ -111,7 +111,7 @@ const blank = (definition: Definition) => {
   return { Id, BatchCode: `Q${Id}`, definition }
 }
 
-export const definitionOf = (shop: Shop, id: number) =>
+const definitionOf = (shop: Shop, id: number) =>
   couponDefinitions(shop).find(({ Id }) => Id === Number(id)) ?? refuse('优惠券不存在')
 
 const issuedOf = (shop: Shop, definition: Definition) =>
@@ -190,6 +190,18 @@ function termOf(definition: Definition, at: Date): Term {
   return { ValidityType, begins: daysLater(at, wait), ends: daysLater(at, wait + PassTimeDay - 1) }
 }
 
+/** Why nobody gets so many of these now, whoever it is. */
+function issueFault(shop: Shop, definition: Definition, count: number, at: Date) {
+  if (!definition.Status) return '该优惠券已暂停发放'
+  const most = definition.cPreNum
+  if (most > 0 && issuedOf(shop, definition).length + count > most) return '该优惠券已领完'
+  if (hasEnded(termOf(definition, at), at)) return '该优惠券已过期'
+}
+
+/** What can be given to members now. */
+export const givableCoupons = (shop: Shop, at: Date) =>
+  couponDefinitions(shop).filter(definition => !issueFault(shop, definition, 1, at))
+
 export function giveCoupon(
   deed: Deed,
   member: Member,
@@ -199,16 +211,14 @@ export function giveCoupon(
 ) {
   const { shop, at } = deed
   const definition = definitionOf(shop, definitionId)
-  const issued = issuedOf(shop, definition)
-  const got = issued.filter(coupon => coupon.member === member)
+  const got = issuedOf(shop, definition).filter(coupon => coupon.member === member)
   const today = got.filter(({ sent }) => dayText(sent) === dayText(at))
   const over = (limit: number | null, before: Coupon[]) => Number(limit) > 0 && before.length + count > Number(limit)
-  const term = termOf(definition, at)
   if (!Number.isInteger(count) || count < 1) refuse('请填写赠送张数')
-  if (!definition.Status) refuse('该优惠券已暂停发放')
-  if (over(definition.cPreNum, issued)) refuse('该优惠券已领完')
-  if (hasEnded(term, at)) refuse('该优惠券已过期')
+  const fault = issueFault(shop, definition, count, at)
+  if (fault) refuse(fault)
   if (over(definition.PeopleGet, got) || over(definition.PeopleDayGet, today)) refuse('超过该优惠券的领取限制')
+  const term = termOf(definition, at)
   for (let each = 0; each < count; each++) {
     const printed = blankCoupons(shop).findIndex(other => other.definition === definition)
     const [numbered = blank(definition)] = printed < 0 ? [] : blankCoupons(shop).splice(printed, 1)
@@ -234,6 +244,7 @@ export function couponFault(shop: Shop, coupon: Coupon, at: Date) {
   const { definition, member, begins } = coupon
   const today = dayText(at)
   if (hasEnded(coupon, at)) return '优惠券已过期'
+  if (definition.ShopName && definition.ShopName !== shop.name) return `优惠券只能在${definition.ShopName}使用`
   if (begins > today) return `优惠券${begins}起可以使用`
   if (!(JSON.parse(definition.Weeks) as number[]).includes(at.getDay() || 7)) return '优惠券今天不能使用'
   const isSame = (other: Coupon) => other.member === member && other.used && dayText(other.used) === today

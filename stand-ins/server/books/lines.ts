@@ -1,3 +1,4 @@
+import { refundWays } from '../../../contract'
 import { timeText } from '../clock'
 import { nextId, staffName } from '../company'
 import { refuse, type Deed } from '../visit'
@@ -129,8 +130,6 @@ export function moveGoods(deed: Deed, fromRoom: number, lineId: number, quantity
   return [from, to]
 }
 
-const ways = ['现金', '微信', '支付宝', 'pos刷卡', '其他', '会员余额']
-
 /** Takes goods back after the checkout, never more than is left of their line in goods or in money. */
 export function returnGoods(
   deed: Deed,
@@ -150,7 +149,7 @@ export function returnGoods(
     refuse('退货的商品数量不能超过点单数量')
   const charged = cents((line.discountprice ?? line.price) * line.quantity)
   if (!(money >= 0) || money > left(charged, refund => refund.money)) refuse('退货金额不能超过商品金额')
-  if (!ways.includes(way)) refuse('请选择退货方式')
+  if (!refundWays.some(each => each === way)) refuse('请选择退货方式')
   const member = memberOf(shop, bill.memberId)
   if (way === '会员余额') refundToCard(deed, member ?? refuse('会员不存在'), money, bill.Id)
 

@@ -133,6 +133,20 @@ it('a checkout gives coupons once, and takes them back when it is undone', () =>
   expect(coupons(deed().shop).filter(({ source, StateType }) => source === 13 && StateType === 4)).toHaveLength(2)
 })
 
+it('a checkout takes no more off for a coupon than it is worth', () => {
+  fillShops()
+  const { shop } = deed()
+  const couponId = couponsOf(shop, memberOf(shop, 1), clock)[0]!.Id
+  const pay = (coupon: number) => () => {
+    const bill = billById(shop, 13)
+    const { total, activity, due } = quote(shop, bill, clock)
+    const payments = [{ type: 0 as const, money: cents(due - coupon) }]
+    return settle({ ...deed(), at: clock }, bill, { ...noTerms, total, activity, coupon, couponId, payments })
+  }
+  expect(pay(31)).toThrow('优惠券抵扣金额不正确')
+  expect(pay(30)()).toHaveLength(1)
+})
+
 it('a recharge gives what it reaches, as long as it stands; what may not be given is left out', () => {
   fillShops()
   gift(8, [

@@ -75,8 +75,11 @@ function save(
   if (known) Object.assign(known, given, { ActName })
   else list.push({ ...given, ActName, Id: nextId(), CreateTime: timeText(at), MasterName: operator.MasterName } as Any)
 }
-export const saveActivity = (deed: Deed, given: Ask<'Activity/SaveActivity'>) =>
+export function saveActivity(deed: Deed, given: Ask<'Activity/SaveActivity'>) {
+  const lines = JSON.parse(given.ActInfo) as { value1: number | string }[]
+  if (lines.some(({ value1 }) => !(Number(value1) >= 0))) refuse('金额不正确')
   save(deed, activities(deed.shop), given)
+}
 export const saveMallActivity = (deed: Deed, given: Ask<'Activitymall/SaveActivitymall'>) =>
   save(deed, mallActivities(deed.shop), given)
 

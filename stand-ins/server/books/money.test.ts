@@ -10,12 +10,12 @@ import { noTerms, owed, reopen, settle, writeOff, type Terms } from './checkout'
 import { couponsOf } from './coupons'
 import { figures, handOver, shifts } from './handovers'
 import { order, returnGoods } from './lines'
-import { memberOf } from './members'
+import { memberOf, setCardState } from './members'
 import { prepay, standing } from './payments'
 import { quote } from './prices'
 import { hold, release } from './stops'
 import { stockroom } from './stock'
-import { cancelBill, openTable } from './tables'
+import { cancelBill, changeTable, openTable } from './tables'
 
 /** The table of 王清和, with 100 yuan prepaid. */
 const TABLE = 13
@@ -110,6 +110,19 @@ it('a hung bill is settled once, for what was hung', () => {
   expect(by(debt)).toThrow('已销账')
 })
 
+it('a card that may not pay leaves the debt as it was', () => {
+  const { shop } = deed()
+  const bill = billById(shop, 5)
+  const debt = owed(bill)
+  setCardState(deed(), memberOf(shop, bill.memberId)!, 2)
+  const payments: Terms['payments'] = [
+    { type: 0, money: 9.6 },
+    { type: 8, money: debt - 9.6 }
+  ]
+  expect(() => writeOff(deed(), [5], { memberId: bill.memberId, payments })).toThrow('挂失')
+  expect([owed(bill), standing(bill).length]).toEqual([debt, 1])
+})
+
 it('no more of a line comes back than is left of it, in goods or in money', () => {
   const { shop } = deed()
   const bill = pay(10, 0)
@@ -124,6 +137,14 @@ it('no more of a line comes back than is left of it, in goods or in money', () =
   back(1, 36)()
   expect(stock()).toBe(before + 2)
   expect(() => reopen(deed(), 10, { goesOn: false })).toThrow('已有退货')
+})
+
+it('goods of a merged bill that came back are not paid for again with its main bill', () => {
+  const { shop } = deed()
+  const [part] = billById(shop, 1).merged
+  returnGoods(deed(), part!.Id, part!.lines[0]!.id, { quantity: 1, money: 10, way: '现金' })
+  changeTable(deed(), 331, 336, 3, true)
+  expect(() => reopen(deed(), 1, { goesOn: false })).toThrow('已有退货')
 })
 
 it('a bill with prepaid money is not cancelled', () => {

@@ -1,6 +1,7 @@
 import type { GoodsActivity } from '../../../contract'
 import type { Shop } from '../company'
 import { amounts, counts, lacking, seat, type Bill, type Line } from './bills'
+import type { Coupon } from './coupons'
 import { cents } from './fees'
 import { discountsFor } from './marketing'
 import { levelOf, memberOf } from './members'
@@ -85,4 +86,25 @@ export function quote(shop: Shop, bill: Bill, at: Date, activities: GoodsActivit
   const activity = sum(each => each.activity)
   const prepaid = cents(all.reduce((held, each) => held + prepaidOf(each), 0))
   return { bills, total, discounts, activity, prepaid, due: cents(total - discounts - activity - prepaid) }
+}
+
+/** The most that a coupon may take off a checkout. One with factors counts on goods with a member discount, and on the time. */
+export function couponWorth(shop: Shop, { bills, total }: ReturnType<typeof quote>, { definition, member }: Coupon) {
+  const { CouponType, CouponValue, DownMoney } = definition
+  if (total < DownMoney || CouponType === 3) return 0
+  if (CouponType === 1) return Number(CouponValue)
+  const [goods, room, service] = String(CouponValue)
+    .split(',')
+    .map(factor => 1 - Number(factor)) as [number, number, number]
+  const [main] = bills as [(typeof bills)[number]]
+  const isOpen = ({ bill }: typeof main) => seat(bill)?.rule.open_billing_discount
+  const timed = isOpen(main) ? bills.filter(isOpen) : []
+  const { roomPercent, servicePercent } = levelOf(shop, member)
+  const sum = (amounts: number[]) => amounts.reduce((all, amount) => all + amount, 0)
+  const lines = main.lines.filter(({ line }) => !line.ispz && line.IsDiscount === 1)
+  return cents(
+    sum(lines.map(({ line, price }) => price * line.quantity)) * goods +
+      sum(timed.map(({ roomMoney }) => roomMoney)) * roomPercent * room +
+      sum(timed.map(({ serviceMoney }) => serviceMoney)) * servicePercent * service
+  )
 }

@@ -86,7 +86,7 @@ export function dismiss({ shop, operator }: Deed, id: number) {
 }
 
 /** Who runs the floor approves by being there. */
-export const isFloorLead = ({ role }: Staff) =>
+const isFloorLead = ({ role }: Staff) =>
   role !== undefined && (role.Id === ADMINISTRATOR || ['经理', '超级管理员'].includes(role.RoleName))
 
 /** Those whose code approves what others may not do alone. */

@@ -16,7 +16,7 @@ export const moves = {
   reopened: 24,
   sold: 25
 } as const
-export type MoveCode = (typeof moves)[keyof typeof moves]
+type MoveCode = (typeof moves)[keyof typeof moves]
 
 export interface StockMove {
   Id: number
@@ -60,9 +60,8 @@ export function countedGoods(shop: Shop, id: number): Goods {
   return goods
 }
 
-/** How many goods of the shop are due for a delivery. */
-export const runningLow = (shop: Shop) =>
-  stockroom(shop).goods.filter(({ isKcjs, StockNum, bjKc }) => isKcjs && StockNum < bjKc).length
+/** These goods are due for a delivery. */
+export const isRunningLow = ({ isKcjs, StockNum, bjKc }: Goods) => !!isKcjs && StockNum < bjKc
 
 type Why = { billId?: number; memo?: string; price?: number; other?: number }
 

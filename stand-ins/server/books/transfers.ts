@@ -25,7 +25,7 @@ export interface Transfer {
 /** Of all shops, oldest first. */
 export const transfers = keptTogether((): Transfer[] => [])
 
-export interface TransferGiven {
+interface TransferGiven {
   to: number
   by: number
   Remark: string

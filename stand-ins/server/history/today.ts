@@ -24,7 +24,7 @@ export interface Taken {
 }
 
 /** Pays all that is due in one way. */
-export function payAll(deed: Deed, bill: Bill, type: PayTypeCode) {
+function payAll(deed: Deed, bill: Bill, type: PayTypeCode) {
   const { total, activity, due } = quote(deed.shop, bill, deed.at)
   return settle(deed, bill, { ...noTerms, total, activity, payments: [{ type, money: due }] })
 }

@@ -1,6 +1,7 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { createApp, h, type App } from 'vue'
+import { RequestFailure } from '../../core/requests'
 import SearchSelect from './SearchSelect.vue'
 
 const members = [{ name: '沈清' }, { name: '沈禾' }, { name: '周以宁' }]
@@ -58,6 +59,14 @@ it('does not pick from several when Enter comes before the answer', async () => 
   expect(pick).not.toHaveBeenCalled()
   await press('Enter')
   expect(pick).toHaveBeenCalledWith(members[0])
+})
+
+it('never picks what an earlier text has found when the search for this one fails', async () => {
+  await type('周以宁')
+  search.mockRejectedValueOnce(new RequestFailure())
+  await type('沈清', 0)
+  await press('Enter')
+  expect(pick).not.toHaveBeenCalled()
 })
 
 it('Escape closes the list first, and only then what is around it', async () => {

@@ -10,7 +10,7 @@ export interface MenuEntry {
   also?: readonly string[]
 }
 
-export interface MenuGroup {
+interface MenuGroup {
   label: string
   icon?: IconName
   role?: Right

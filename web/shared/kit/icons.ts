@@ -37,7 +37,6 @@ export const icons = {
   refresh: 'M20 11.5a8 8 0 1 0-1 4.5M20 5.5v6h-6',
   swap: 'M4 8h15M15.5 4.5L19 8l-3.5 3.5M20 16H5M8.5 12.5L5 16l3.5 3.5',
   merge: 'M6 4v3.5c0 3.5 6 3.5 6 7.5v5M18 4v3.5c0 3.5-6 3.5-6 7.5M9 17l3 3 3-3',
-  download: 'M12 4v11M7.5 11l4.5 4.5 4.5-4.5M4 20h16',
   backspace: 'M9 6h11v12H9l-6-6zM12.5 9.8l4.4 4.4M16.9 9.8l-4.4 4.4',
   keypad: [6, 12, 18].flatMap(y => [6, 12, 18].map(x => dot(x, y))).join(''),
 

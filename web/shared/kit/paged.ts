@@ -8,7 +8,7 @@ export interface PageOfRows<Row> {
 }
 
 /** Gives a page of the list; nothing when the server refused (the caller has said so): what is shown then stays. */
-export type LoadPage<Row> = (page: number, size: number) => Promise<PageOfRows<Row> | undefined>
+type LoadPage<Row> = (page: number, size: number) => Promise<PageOfRows<Row> | undefined>
 
 /** The state of a list that comes page by page. A failed load is told and changes nothing. */
 export function usePaged<Row>(load: LoadPage<Row>, size: number | Ref<number> = 10) {

@@ -1,12 +1,12 @@
 // @vitest-environment happy-dom
-import { createApp, nextTick } from 'vue'
+import { createApp } from 'vue'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import QrCodeDialog from './QrCodeDialog.vue'
 
-vi.mock('qrcode', () => ({ default: { toDataURL: async (text: string) => `data:image/png,${text}` } }))
+vi.mock('qrcode', () => ({ toDataURL: async (text: string) => `data:image/png,${text}` }))
 
 interface Dialog {
-  showqrcode_wrap(text: string, mode?: object, order?: object): Promise<void>
+  showqrcode_wrap(text: string, mode?: object, order?: object): void
   closecode(): void
 }
 
@@ -25,17 +25,15 @@ afterEach(() => {
 
 it('shows a room to print and save, then an order to pay, each with its own code', async () => {
   dialog.closecode()
-  await dialog.showqrcode_wrap('room', { index: 1, titleis: '大厅 3号' })
-  await nextTick()
+  dialog.showqrcode_wrap('room', { index: 1, titleis: '大厅 3号' })
+  await vi.waitFor(() => expect(document.querySelector('a')!.getAttribute('href')).toBe('data:image/png,room'))
   expect(text()).toMatch(/^桌台二维码大厅 3号打印保存$/)
-  expect(document.querySelector('a')!.getAttribute('href')).toBe('data:image/png,room')
 
-  await dialog.showqrcode_wrap('pay', { index: 0 }, { orderamount: 12.5, billcode: 'XS1', addtime: '2024-03-05' })
-  await nextTick()
+  dialog.showqrcode_wrap('pay', { index: 0 }, { orderamount: 12.5, billcode: 'XS1', addtime: '2024-03-05' })
+  await vi.waitFor(() => expect(document.querySelector('img')!.getAttribute('src')).toBe('data:image/png,pay'))
   expect(text()).toMatch(/^请扫描二维码完成支付￥12.5支付单号：XS1客服：.+创建时间：2024-03-05关闭$/)
-  expect(document.querySelector('img')!.getAttribute('src')).toBe('data:image/png,pay')
 
-  await dialog.showqrcode_wrap('again')
-  await nextTick()
+  dialog.showqrcode_wrap('again')
+  await vi.waitFor(() => expect(document.querySelector('img')!.getAttribute('src')).toBe('data:image/png,again'))
   expect(text()).toContain('XS1')
 })

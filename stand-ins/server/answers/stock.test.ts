@@ -1,0 +1,62 @@
+import { expect, it } from 'vitest'
+import type { Envelope } from '../../../contract'
+import { deleteGoods } from '../books/catalogue'
+import { stockroom, takeOut } from '../books/stock'
+import { dayText, minutesLater } from '../clock'
+import { company, resetCompany } from '../company'
+import { fillShops } from '../history'
+import type { Visit } from '../visit'
+import { movementsAnswers } from './movements'
+import { stockAnswers } from './stock'
+
+const resultOf = async <Result>(asked: Envelope<Result> | Promise<Envelope<Result>>) => {
+  const answer = await asked
+  if (answer.code !== '1') throw new Error(String(answer.result))
+  return answer.result
+}
+const sum = <Row>(rows: Row[], of: (row: Row) => number = Number) => rows.reduce((total, row) => total + of(row), 0)
+
+it('overview, log, statistics and shelves agree, also once goods have left the list', async () => {
+  resetCompany()
+  fillShops()
+  const shop = company.shops[0]!
+  const visit: Visit = { shop, operator: company.staff[0]!, at: new Date(), token: '', push() {} }
+  const { Id, StockNum } = stockroom(shop).goods.find(({ GoodsName }) => GoodsName === '话梅')!
+  expect(() => deleteGoods(shop, Id)).toThrow('请先出库')
+  takeOut(visit, [{ goods_id: Id, quantity: StockNum }])
+  deleteGoods(shop, Id)
+
+  const today = {
+    dt: dayText(visit.at),
+    ed: dayText(minutesLater(visit.at, 24 * 60)),
+    goodsname: '',
+    rpttype: 0
+  } as const
+  const { a2, b2, c2 } = (await resultOf(movementsAnswers['GoodsList/GetRealgoods']({}, visit))).ds[0]!
+  const { realdata } = await resultOf(stockAnswers['Report/Get_GoodsStock_Rpt'](today, visit))
+  const taken = await resultOf(stockAnswers['Report/Get_Stock_Inprpt'](today, visit))
+  const gone = await resultOf(stockAnswers['Report/Get_Stock_outprpt'](today, visit))
+  const log = await resultOf(
+    movementsAnswers['StockIn/Get_StockList'](
+      {
+        Btime: today.dt,
+        Etime: today.ed,
+        goodsname: '',
+        goodsclass: '',
+        sort: 'CreateTime',
+        order: '',
+        rpttype: '',
+        pageindex: 1,
+        pagesize: 1000
+      },
+      visit
+    )
+  )
+  const moved = log.rows.map(({ Number }) => Number)
+  const came = sum(moved.filter(quantity => quantity > 0))
+  const went = -sum(moved.filter(quantity => quantity < 0))
+  expect(a2).toBe(sum(stockroom(shop).goods, goods => goods.StockNum))
+  expect(a2).toBe(sum(realdata, ({ leftqty }) => leftqty))
+  expect([b2, sum(taken.realdata, row => row.inqty!), sum(realdata, row => row.inqty)]).toEqual([came, came, came])
+  expect([c2, sum(gone.realdata, row => row.outqty!), sum(realdata, row => row.outqty)]).toEqual([went, went, went])
+})
