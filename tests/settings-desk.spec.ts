@@ -1,22 +1,8 @@
-import type { Locator, Page } from '@playwright/test'
-import { channelNames, type Bridge, type LocalPrintRequest } from '../contract/bridge'
-import { card, dialog, expect, login, press, test, toast } from './shop'
+import { withPrinters } from './printers'
+import { openSettings, tile } from './settings'
+import { card, choose, dialog, expect, login, loseAnswer, press, test, toast } from './shop'
 
 /** What is set here is at work on the desk. */
-
-/** A tile by the beginning of its name: some have a second line. */
-const tile = (page: Page, name: string) => page.getByRole('button', { name: new RegExp(`^${name}`) })
-
-async function choose(within: Locator, name: string, entry: string) {
-  // what is chosen lies over the field
-  await within.getByRole('combobox', { name }).click({ force: true })
-  await within.page().getByRole('option', { name: entry }).last().click()
-}
-
-async function openSettings(page: Page) {
-  await login(page)
-  await page.goto('#/setting')
-}
 
 test('a limit for a role holds at the checkout of another window', async ({ page, context, shop }) => {
   await openSettings(page)
@@ -44,6 +30,7 @@ test('a limit for a role holds at the checkout of another window', async ({ page
   await press(added, '保存')
   await expect(toast(page, '请填写')).toBeVisible()
   await added.getByLabel('结束值').last().fill('999')
+  await loseAnswer(page, 'Setting/Save_Yhqj')
   await press(added, '保存')
   await expect(added).toBeHidden()
   expect((await shop.calls('Setting/Save_Yhqj')).map(({ listitems }) => listitems)).toEqual([
@@ -64,24 +51,8 @@ test('a limit for a role holds at the checkout of another window', async ({ page
   await expect(toast(desk, '手动优惠金额超过了授权范围:50元')).toBeVisible()
 })
 
-type Desk = Window & { qlIpc?: Bridge; tickets?: string[] }
-
 test('tickets come out of the printers that were set for their places', async ({ page, shop }) => {
-  await page.addInitScript(
-    ([list, print]) => {
-      const desk = window as Desk
-      desk.tickets = []
-      desk.qlIpc = {
-        invoke: async (asked, payload) => {
-          if (asked === list) return ['前台小票', '新厨房打印机'].map(name => ({ name, displayName: name, sn: '' }))
-          if (asked !== print) return undefined
-          desk.tickets!.push((payload as LocalPrintRequest).printname)
-          return { success: true }
-        }
-      }
-    },
-    [channelNames.getPrinterList, channelNames.PrinterModel]
-  )
+  const papers = await withPrinters(page, '前台小票', '新厨房打印机')
   await openSettings(page)
   await press(page, '设置打印机')
   const printers = dialog(page, '设置打印机')
@@ -115,7 +86,7 @@ test('tickets come out of the printers that were set for their places', async ({
     printlogo: '',
     is_print: 1
   })
-  await expect.poll(() => page.evaluate(() => (window as Desk).tickets)).toEqual(['新厨房打印机'])
+  await expect.poll(() => papers.map(({ printname }) => printname)).toEqual(['新厨房打印机'])
   await expect.poll(async () => (await shop.calls('Printer/print')).map(({ sn }) => sn)).toEqual(['555666777'])
 })
 

@@ -1,31 +1,6 @@
-import type { Locator, Page } from '@playwright/test'
-import type { BillingRule, Endpoints } from '../contract'
-import { card, dialog, expect, login, press, test, toast } from './shop'
-
-async function choose(within: Locator, name: string, entry: string) {
-  // what is chosen lies over the field
-  await within.getByRole('combobox', { name, exact: true }).click({ force: true })
-  await within.page().getByRole('option', { name: entry, exact: true }).last().click()
-}
-
-/** A tile by the beginning of its name. */
-const tile = (page: Page, name: string) => page.getByRole('button', { name: new RegExp(`^${name}`) })
-
-/** The server does it, and its answer never comes. */
-const loseAnswer = (page: Page, path: keyof Endpoints) =>
-  page.route(
-    `**/api/${path}`,
-    async route => {
-      await route.fetch()
-      await route.abort()
-    },
-    { times: 1 }
-  )
-
-async function openSettings(page: Page) {
-  await login(page)
-  await page.goto('#/setting')
-}
+import type { BillingRule } from '../contract'
+import { openSettings, tile } from './settings'
+import { card, choose, dialog, expect, login, loseAnswer, press, test, toast } from './shop'
 
 test('a rule and a category with its tables are at work on the desk of another window', async ({
   page,
@@ -112,6 +87,30 @@ test('a rule is shown as it is stored, and what was entered waits apart', async 
   await press(page, '删除包间包场')
   await press(page, '确定')
   await expect(toast(page, '“听松包间”正在使用这条计费规则，不能删除')).toBeVisible()
+})
+
+test('a rule whose save or deletion is not answered is shown as it is stored', async ({ page }) => {
+  await openSettings(page)
+  await press(page, '新增计费规则')
+  const editor = dialog(page, '计费方式设置')
+  await editor.getByLabel('计费方式名称').fill('临时')
+  await press(editor, '保存')
+  await expect(editor).toBeHidden()
+
+  await tile(page, '临时').click()
+  await press(page, '修改规则')
+  await editor.getByLabel('每小时', { exact: true }).fill('25')
+  await loseAnswer(page, 'Setting/Save_Billing_Rule')
+  await press(editor, '保存')
+  await expect(toast(page, '网络连接失败')).toBeVisible()
+  // nobody else has changed it
+  await press(editor, '保存')
+  await expect(editor).toBeHidden()
+
+  await loseAnswer(page, 'Setting/Del_Billing_Rule')
+  await press(page, '删除临时')
+  await press(page, '确定')
+  await expect(tile(page, '临时')).toHaveCount(0)
 })
 
 test('a category whose answers are lost is made once, with each of its tables', async ({ page, shop }) => {

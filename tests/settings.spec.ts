@@ -1,9 +1,7 @@
-import { card, dialog, expect, login, press, test, toast } from './shop'
+import { openSettings } from './settings'
+import { card, dialog, expect, loseAnswer, press, test, toast } from './shop'
 
-test.beforeEach(async ({ page }) => {
-  await login(page)
-  await page.goto('#/setting')
-})
+test.beforeEach(({ page }) => openSettings(page))
 
 test('what points are worth is set once, and shown as it is stored', async ({ page, shop }) => {
   await press(page, '积分抵现设置')
@@ -76,6 +74,7 @@ test('the approval password is changed for everything that asks for it, and neve
   await press(password, '保存')
   await expect(toast(page, '原始授权密码不正确')).toBeVisible()
   await old!.fill('6666')
+  await loseAnswer(page, 'Setting/SavePass')
   await press(password, '保存')
   await expect(password).toBeHidden()
   await press(page, '授权密码')
@@ -122,14 +121,21 @@ test('what a row of the cash book’s types says stays until it is saved, whatev
   await press(types, '确定')
   await expect(toast(page, '操作失败')).toBeVisible()
   // the answer is lost, the type is there
-  await page.route('**/AddCashbook_Type', async route => {
-    await route.fetch()
-    await route.abort()
-  })
+  await loseAnswer(page, 'Cashbook/AddCashbook_Type')
   await press(types, '确定')
   await expect(toast(page, '操作成功')).toBeVisible()
   await expect(row('茶具')).toHaveCount(1)
   await expect(types.getByLabel('支出方式')).toHaveValue('电费')
+
+  // two at once: the later answer ends its own row alone
+  await row('房租').getByRole('button', { name: '修改' }).click()
+  await types.getByLabel('支出方式').last().fill('租金')
+  await shop.next('Cashbook/UpdateCashbook_Type', { delay: 500 })
+  await types.getByRole('button', { name: '确定' }).first().click()
+  await types.getByRole('button', { name: '确定' }).last().click()
+  await expect(row('电费')).toHaveCount(1)
+  await expect(row('租金')).toHaveCount(1)
+  await expect(types.getByLabel('支出方式')).toHaveCount(0)
 })
 
 test('the lines of a receipt are saved slip by slip, and this window’s receipts know them at once', async ({

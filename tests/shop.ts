@@ -1,7 +1,7 @@
-import { test as base, type Locator, type Page } from '@playwright/test'
-import type { Endpoints, HubPushes } from '../contract'
+import { expect, test as base, type Locator, type Page } from '@playwright/test'
+import type { Answer, Ask, Endpoints, HubPushes } from '../contract'
 
-export { expect } from '@playwright/test'
+export { expect }
 
 const firstPort = Number(process.env.PORT) || 5173
 
@@ -21,10 +21,14 @@ export interface DemoShop {
   push<Method extends keyof HubPushes>(method: Method, payload: HubPushes[Method]): Promise<unknown>
   /** Shapes the next answer of an endpoint; called twice, the next two. */
   next(endpoint: keyof Endpoints, shape: Shape): Promise<unknown>
+  /** Plays what happens while somebody watches: a call from a table, what is decided outside the shop. */
+  scene(name: string): Promise<unknown>
+  /** Cuts the hub's connections, as a lost network does. */
+  drop(): Promise<unknown>
   /** Moves the shop's time on. */
   clock(minutes: number): Promise<unknown>
   /** The bodies that an endpoint has received, oldest first. */
-  calls<Path extends keyof Endpoints>(endpoint: Path): Promise<Endpoints[Path]['ask'][]>
+  calls<Path extends keyof Endpoints>(endpoint: Path): Promise<Ask<Path>[]>
 }
 
 /** Playwright's test with a demo shop that every test finds as it was at the start. */
@@ -37,6 +41,8 @@ export const test = base.extend<{ shop: DemoShop }>({
         reset: () => steer('reset'),
         push: (method, payload) => steer('push', { method, arguments: [payload] }),
         next: (endpoint, shape) => steer('next', { endpoint, ...shape }),
+        scene: name => steer('scene', { name }),
+        drop: () => steer('drop'),
         clock: minutes => steer('clock', { minutes }),
         calls: async endpoint => (await request.get('stand-in/calls', { params: { endpoint } })).json()
       }
@@ -61,6 +67,26 @@ export async function login(page: Page, account: Account = 'boss') {
   await page.waitForURL(url => !url.hash.startsWith('#/login'))
 }
 
+/** What the server answers this window's operator beside the page: another desk that does something, or a look behind. */
+export async function ask<Path extends keyof Endpoints>(page: Page, path: Path, data: Ask<Path>) {
+  const token = await page.evaluate(() => sessionStorage.getItem('SessionKey'))
+  const answer = await page.request.post(`api/${path}`, { data, headers: { Authorization: `Bearer ${token}` } })
+  const body = await answer.json()
+  expect(body).toMatchObject({ code: '1' })
+  return body.result as Extract<Answer<Path>, { code: '1' }>['result']
+}
+
+/** The next request to this address is carried out, and its answer never comes. */
+export const loseAnswer = (page: Page, path: keyof Endpoints) =>
+  page.route(
+    `**/api/${path}`,
+    async route => {
+      await route.fetch()
+      await route.abort()
+    },
+    { times: 1 }
+  )
+
 /** A room of the board. */
 export const card = (page: Page, name: string) =>
   page.locator('.room-card').filter({ has: page.getByText(name, { exact: true }) })
@@ -72,6 +98,19 @@ export const dialog = (page: Page, word: string) =>
 /** Presses a button; of several with this name the one that lies on top. */
 export const press = (within: Page | Locator, name: string) =>
   within.getByRole('button', { name, exact: true }).last().click()
+
+/** Chooses from the list of a field. */
+export async function choose(within: Page | Locator, name: string, option: string) {
+  const field = within.getByRole('combobox', { name, exact: true }).last()
+  // what is chosen lies over the field
+  await field.click({ force: true })
+  // the list of another field may still be closing
+  const page = 'goto' in within ? within : within.page()
+  const list = page.locator(`[id="${await field.getAttribute('aria-controls')}"]`)
+  await list.getByRole('option', { name: option, exact: true }).click()
+  // while it closes it may lie over the next field
+  await expect(list).toBeHidden()
+}
 
 /** A brief message at the top of the window. */
 export const toast = (page: Page, text: string | RegExp) => page.getByRole('alert').filter({ hasText: text })

@@ -49,7 +49,7 @@ export function addStaff({ shop, at }: Deed, given: NewStaff) {
     refuse('该手机号已经有员工使用')
   if (!MasterName) refuse('请输入姓名')
   const isWaiter = Number(given.Type) === 1
-  if (!isWaiter && (!password || !company.shops.some(({ id }) => id === given.ShopID))) refuse('员工信息不完整')
+  if (!isWaiter && (!password || given.ShopID !== shop.id)) refuse('员工信息不完整')
   company.staff.push({
     Id: nextId(),
     account,
@@ -57,7 +57,7 @@ export function addStaff({ shop, at }: Deed, given: NewStaff) {
     Mobile: account,
     MasterName,
     role: isWaiter ? undefined : roleOf(shop, given.RoleId),
-    shops: [isWaiter ? shop.id : given.ShopID],
+    shops: [shop.id],
     Sex: Number(Sex) as 0 | 1,
     Email,
     Address,

@@ -1,7 +1,7 @@
 import type { CashbookType, CashbookTypeRow } from '../../../contract'
 
 /** What can be typed in a row. */
-export type TypedType = Pick<CashbookType, 'Name' | 'Sort' | 'Isable'>
+type TypedType = Pick<CashbookType, 'Name' | 'Sort' | 'Isable'>
 
 /** A type with what is being typed over it, if anything is. */
 export interface TypeRow {

@@ -23,7 +23,7 @@ export const rangeToSave = ({ startnum, endnum, yhnum }: TypedRange) => ({
 })
 
 /** Why a range can't stand beside the others of its set, if so. Both ends belong to a range. */
-export function rangeFault(typed: TypedRange, others: readonly DiscountRange[]): string | undefined {
+function rangeFault(typed: TypedRange, others: readonly DiscountRange[]): string | undefined {
   const isAmount = (text: string) => text.trim() !== '' && Number.isFinite(Number(text))
   if (!Object.values(typed).every(isAmount)) return '请填写开始值、结束值和优惠值'
   const { startnum, endnum } = rangeToSave(typed)

@@ -10,6 +10,8 @@ import { ewelinkFrom, unreachable, type Centre, type Plug } from './centre'
 /** The shop's plugs: the server's control centre with its account, and the rooms that they are bound to. */
 export function usePlugs() {
   const centre = reactive<Centre>({ ...unreachable, message: '' })
+  /** The centre has answered, or was found not to. */
+  const isKnown = ref(false)
   const rooms = ref<RoomCategory[]>()
   const hasFailed = ref(false)
   /** The login form stands in the place of an account that is logged in. */
@@ -31,6 +33,7 @@ export function usePlugs() {
     } catch {
       Object.assign(centre, unreachable, { account: centre.account })
     }
+    isKnown.value = true
   }
 
   async function loadRooms() {
@@ -79,5 +82,5 @@ export function usePlugs() {
 
   void loadEwelink()
   void loadRooms()
-  return { centre, rooms, hasFailed, relogin, typed, loadEwelink, loadRooms, ewelinkLogin, testSwitch }
+  return { centre, isKnown, rooms, hasFailed, relogin, typed, loadEwelink, loadRooms, ewelinkLogin, testSwitch }
 }

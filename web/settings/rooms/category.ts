@@ -47,7 +47,7 @@ export interface NewRoom {
   peoples: number | string
 }
 
-export interface TypedCategory {
+interface TypedCategory {
   name: string
   /** 0: none is chosen. */
   default_billing_type: number

@@ -16,7 +16,7 @@ export const newRoomRecord = (category_id: number): RoomRecord => ({
   isweihu: false
 })
 
-export type TypedRoom = ReturnType<typeof roomTyped>
+type TypedRoom = ReturnType<typeof roomTyped>
 
 export const roomTyped = (room: RoomRecord) => ({
   name: room.name,

@@ -16,6 +16,7 @@ export function categorySaver(known: readonly number[]) {
   // sent, and no answer has come: it may have arrived
   let isCategoryUnsure = false
   let areRoomsUnsure = false
+  let isSent = false
 
   async function arrived({ name, roomtype }: CategoryRecord) {
     const groups = await resultOf(post('Setting/GetTypes', { type: roomtype }))
@@ -27,7 +28,7 @@ export function categorySaver(known: readonly number[]) {
     id ||= category.Id || (isCategoryUnsure ? await arrived(category) : 0)
     const there = areRoomsUnsure ? await roomNames(id) : []
 
-    isCategoryUnsure = true
+    isSent = isCategoryUnsure = true
     const answer = await post('Setting/SaveCateRoom', { models: { ...category, Id: id } })
     isCategoryUnsure = false
     if (answer.code === '0') return answer
@@ -43,9 +44,9 @@ export function categorySaver(known: readonly number[]) {
 
   return {
     send,
-    /** The category is there, whatever became of its rooms. */
-    get isSaved() {
-      return id > 0
+    /** The category may be there, whatever became of its rooms or of the answer. */
+    get isSent() {
+      return isSent
     }
   }
 }

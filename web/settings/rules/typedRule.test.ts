@@ -48,6 +48,13 @@ it('a stored rule keeps what nobody edits here, and carries its descriptions as 
   expect(changed.rows).toEqual([])
 })
 
+it('a rule whose save was not answered reads as it was typed, whatever the server knows of it', () => {
+  const stored = { rule: { ...blankRule, Id: 8, id: 8, market1_end: '11点' }, segments: [] }
+  const typed = { ...ruleTyped(stored), per_hour_money: '25' }
+  const { rule, rows } = sent(typed, stored)
+  expect(ruleTyped({ rule: { ...rule, createtime: '2027-01-01 09:00:00' }, segments: rows })).toEqual(typed)
+})
+
 it('numbers in place of the texts of a choice are the same choice', () => {
   const rule = { ...blankRule, Id: 8, billing_type: '1', overflow_segment_billing_type: 1 } as unknown as BillingRule
   expect(ruleTyped({ rule, segments: [] })).toMatchObject({ billing_type: 1, overflow_segment_billing_type: '1' })

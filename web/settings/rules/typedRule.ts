@@ -1,5 +1,6 @@
 import {
   blankRule,
+  blankTerms,
   received,
   type Answer,
   type BillingKind,
@@ -30,10 +31,11 @@ export const chains = {
 } as const satisfies Record<string, ChainKind>
 
 type ChainName = keyof typeof chains
-export type TypedRule = BillingRule & Record<ChainName, BillingSegment[]>
+type Terms = typeof blankTerms
+export type TypedRule = Terms & Record<ChainName, BillingSegment[]>
 
 /** The rows that a rule is charged by, if it has any. */
-export function chainOf({ billing_type, hour_segment_type }: BillingRule): ChainName | undefined {
+function chainOf({ billing_type, hour_segment_type }: Terms): ChainName | undefined {
   if (billing_type === 2) return 'Packetsegmentlist'
   if (billing_type !== 3) return
   const byLength = ['Timesegmentbilling', 'Timesegmentpacketsegmentaccounting'] as const
@@ -51,6 +53,10 @@ const choices = [
   'open_serivce_type'
 ] as const
 
+/** What can be typed: no more, or what the server adds to a saved rule would look like another desk's change. */
+const termsOf = (rule: Terms) =>
+  Object.fromEntries(Object.keys(blankTerms).map(field => [field, rule[field as keyof Terms]])) as Terms
+
 export function ruleTyped({ rule, segments }: StoredRule): TypedRule {
   const names = Object.keys(chains) as ChainName[]
   const rows = Object.fromEntries(names.map(name => [name, firstRows(chains[name])])) as Record<
@@ -60,7 +66,7 @@ export function ruleTyped({ rule, segments }: StoredRule): TypedRule {
   const own = rule.Id ? chainOf(rule) : undefined
   if (own) rows[own] = segments
   return {
-    ...rule,
+    ...termsOf(rule),
     ...Object.fromEntries(choices.map(field => [field, String(rule[field])])),
     billing_type: Number(rule.billing_type) as BillingKind,
     ...rows
@@ -69,11 +75,12 @@ export function ruleTyped({ rule, segments }: StoredRule): TypedRule {
 
 /** What the server keeps: the whole rule with what nobody edits here, and the rows of its own kind. */
 export function ruleToSave(typed: TypedRule, stored: StoredRule) {
-  const rule = Object.fromEntries(Object.entries(typed).filter(([name]) => !(name in chains))) as unknown as BillingRule
-  const own = chainOf(rule)
+  const { rule } = stored
+  const own = chainOf(typed)
   return {
     postdata: JSON.stringify({
       ...rule,
+      ...termsOf(typed),
       // a stored rule carries its descriptions
       ...(rule.Id && describe(stored)),
       market2_start: rule.market1_end,

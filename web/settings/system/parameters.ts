@@ -7,7 +7,7 @@ export interface Parameter {
   label: string
   /**
    * `switch` a box to tick; `either` two choices, off and on; `number` two choices, 0 and 1; `precision` how amounts are
-   * rounded; `pair` two boxes that travel as one text; the others are texts.
+   * rounded; `pair` two boxes that travel as one text; `text` a figure as it was typed.
    */
   kind: 'switch' | 'either' | 'number' | 'precision' | 'pair' | 'text' | 'secret' | 'rich'
   /** Of an `either`, a `number` or a `pair`. */

@@ -1,4 +1,4 @@
-import { shallowRef } from 'vue'
+import { ref, shallowRef } from 'vue'
 import { confirmed } from '../../core/accepted'
 import { carryOut } from '../../core/carryOut'
 import { newest } from '../../core/newest'
@@ -9,10 +9,12 @@ import { categoriesOf, type TagCategory } from './tags'
 /** The shop's tag categories with their tags; nothing before they have arrived. */
 export function useTags() {
   const categories = shallowRef<TagCategory[]>()
+  const hasFailed = ref(false)
   const get = newest(() => confirmed(post('Goods/GoodsLabelSon_getlist', {})))
 
   async function load() {
     const answer = await get()
+    hasFailed.value = !answer
     if (answer) categories.value = categoriesOf(answer.result)
   }
 
@@ -24,5 +26,5 @@ export function useTags() {
   }
 
   void load()
-  return { categories, load, remove }
+  return { categories, hasFailed, load, remove }
 }

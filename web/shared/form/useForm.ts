@@ -5,12 +5,15 @@ import { once, type Once } from '../../core/once'
 import { inTime } from '../../core/requests'
 import { failureReason, say } from '../../core/say'
 
-export interface FormPlan<Stored, Typed extends object, Answer> {
+interface FormPlan<Stored, Typed extends object, Answer> {
   /** Reads the record, by `resultOf(post(...))`; a new one gets its defaults here. */
   load: () => Stored | Promise<Stored>
   /** From the record to what is typed: values that JSON can hold. */
   typed: (record: Stored) => Typed
-  /** What is missing or wrong; an empty text where the fields say it themselves. */
+  /**
+   * What is missing or wrong; an empty text where the fields say it themselves. Asked again right before the save, beside
+   * the record as it is then.
+   */
   fault?: (typed: Typed, record: Stored) => string | undefined | Promise<string | undefined>
   /** And back: what `carryOut()` sends and says. */
   save: (typed: Typed, record: Stored) => Operation<Answer>

@@ -1,4 +1,4 @@
-import type { Operation } from '../core/carryOut'
+import type { Operation } from '../../core/carryOut'
 
 /**
  * Makes a new record. When no answer comes, it is there if more records have its name than before, and the next press
