@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
-import { ask, detailOf, loseAnswer } from './bills'
-import { card, dialog, expect, login, press, test, toast } from './shop'
+import { detailOf } from './bills'
+import { ask, card, dialog, expect, login, loseAnswer, press, test, toast } from './shop'
 
 /** Finds a bill in the list and opens it. */
 async function openBill(page: Page, id: number) {
@@ -61,6 +61,8 @@ test('one of two cups comes back: once, for no more than it has cost, and the bi
   expect((await shop.calls('Tea/backgoods'))[1]).toMatchObject({ qty: '1', returnmoney: '50', memo: '现金' })
   expect(await stockOf(page, '安吉白茶')).toBe(stock + 1)
   expect((await cash(page)).tkje - before.tkje).toBe(50)
+  const { summoneytable } = await ask(page, 'Tea/PrintBill_ById', { id: 9 })
+  expect(summoneytable!.ds![0]!.summoney).toBe(66)
 
   // the second cup, for more than is left of the money
   await detail

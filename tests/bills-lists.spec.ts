@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { daysAgo, testList } from './lists'
-import { dialog, expect, login, press, test, toast } from './shop'
+import { choose, dialog, expect, login, press, test, toast } from './shop'
 
 const week = { st: daysAgo(7), ed: daysAgo(0), pagesize: 20, pageindex: 1 }
 const month: [string, string, { st: string }] = ['日期起', daysAgo(30), { st: daysAgo(30) }]
@@ -119,14 +119,10 @@ test('each tab keeps its filters and its rows, all of them the same days', async
   await page.goto('#/billreportphasebill')
   const asked = async () => (await shop.calls('BiLLReport/GetBills')).map(({ state }) => state)
   const last = async () => (await shop.calls('BiLLReport/GetBills')).at(-1)
-  const choose = async (name: string, option: string) => {
-    await page.getByRole('combobox', { name, exact: true }).click({ force: true })
-    await page.getByRole('option', { name: option, exact: true }).click()
-  }
   await tab(page, '已结账')
-  await choose('全部房间分类', '听松包间')
-  await choose('全部桌台/包间', '松风')
-  await choose('全部房间分类', '临湖散座')
+  await choose(page, '全部房间分类', '听松包间')
+  await choose(page, '全部桌台/包间', '松风')
+  await choose(page, '全部房间分类', '临湖散座')
   await page.getByLabel('日期起').fill(daysAgo(20))
   await page.keyboard.press('Enter')
   await press(page, '查询')

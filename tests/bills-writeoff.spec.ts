@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
-import { ask, confirm, detailOf, loseAnswer, scan } from './bills'
+import { confirm, detailOf, scan } from './bills'
 import { daysAgo, testList } from './lists'
-import { dialog, expect, login, press, test, toast } from './shop'
+import { ask, dialog, expect, login, loseAnswer, press, test, toast } from './shop'
 
 testList('/gdreport', {
   endpoint: 'BiLLReport/GetcheckoutBills',
@@ -94,6 +94,10 @@ test('several bills of a member are settled at once; a payment that was not save
   await page.keyboard.press('Enter')
   await expect(rows).toHaveCount(2)
 
+  // a form that didn't open leaves the ticks
+  await shop.next('Member/GetMemCardById', { status: 500 })
+  await press(page, '批量销账')
+  await expect(toast(page, '服务器暂时无法处理')).toBeVisible()
   await press(page, '批量销账')
   const [one, other] = [await detailOf(page, 16), await detailOf(page, 17)].map(({ pay }) => pay[0]!.paymoney)
   const total = one! + other!

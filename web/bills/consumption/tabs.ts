@@ -1,6 +1,7 @@
 import type { BillState, ListedBill } from '../../../contract'
 import { received } from '../../shared/bill/received'
 import type { Column, Tone } from '../../shared/list/columns'
+import { shortNumber } from '../shortNumber'
 import { memberAmount, netAmount } from './amounts'
 
 /** A tab of the list: the same bills and columns but for this. */
@@ -29,6 +30,9 @@ export const tabs: readonly BillTab[] = [
   { state: 5, label: '已销账', amount: ['销账金额', netAmount], mark: '销账', prints: true, hasTotals: true }
 ]
 
+/** Among merged bills it is the merge that counts, whatever became of their main bill. */
+const stateOf = ({ isfreename, statename }: ListedBill, shown: BillState) => (shown !== 9 && isfreename) || statename
+
 const tones: Partial<Record<ListedBill['state'], Tone>> = { 0: 'accent', 2: 'info', 9: 'warn' }
 /** What a bill is marked with: hung, free and merged ones are those that somebody has to look after. */
 export const toneOf = ({ mark }: BillTab, { isfreename, state }: ListedBill): Tone =>
@@ -41,19 +45,19 @@ export function columnsOf({ state, amount: [label, of], mark, prints, hasTotals 
     {
       field: 'billcode',
       label: '消费单编号',
-      value: ({ billcode }) => (state === -1 ? billcode.slice(8) : billcode),
+      value: ({ billcode }) => (state === -1 ? shortNumber(billcode) : billcode),
       role: '4:1:0',
       width: 92
     },
     { field: 'orderdate', label: '开单时间', form: 'time', width: 94 },
     { field: 'timespan', label: '消费时长', width: 72 },
-    { field: 'statename', label: '状态', value: bill => mark ?? (bill.isfreename || bill.statename), width: 84 },
-    { field: 'roomname', label: '房间名称', value: ({ catename, roomname }) => `${catename}-${roomname}`, width: 120 },
+    { field: 'statename', label: '状态', value: bill => mark ?? stateOf(bill, state), width: 84 },
+    { field: 'roomname', label: '房间名称', value: ({ catename, roomname }) => `${catename}-${roomname}`, width: 116 },
     {
       field: 'buypaytype',
       label: '类型',
       value: ({ buypaytype }) => (buypaytype ? `${buypaytype}订单` : '正常账单'),
-      width: 74
+      width: 94
     },
     { field: 'roomMoney', label: '包间费', value: bill => bill.roomMoney + bill.serviceMoney, ...money, width: 80 },
     { field: 'phraseMoney', label: '商品费', ...money, width: 80 },

@@ -34,7 +34,7 @@ export interface MemberRates {
 }
 
 /** The price of the member's level in "level:price,level:price"; the list price when the level is not in it. */
-export function getdiscountprice(price: number, prices: string, level: number | string | undefined) {
+function getdiscountprice(price: number, prices: string, level: number | string | undefined) {
   const entry = prices.split(',').find(entry => entry.split(':')[0] === String(level))
   const own = entry?.split(':')[1]
   // a level without a figure of its own doesn't make the goods free

@@ -1,6 +1,6 @@
 import { describe, expect, it, test } from 'vitest'
 import type { BillDetail, DetailedBill, DetailedLine, PaymentRecord } from '../../../../contract'
-import { canReopen, canReturn, incomeOf, readDetail } from './detail'
+import { canReopen, canReturn, canWriteOff, incomeOf, readDetail } from './detail'
 import { isReturned, limitnum, limitnumtwo, returnFault } from './returnGoods'
 
 const bill = {
@@ -82,6 +82,11 @@ test.each<[what: string, can: boolean, changes: Partial<DetailedBill>, answer?: 
   ['a bill with returned goods', false, {}, back]
 ])('can be opened again: %s, %s', (_what, can, changes, answer) => {
   expect(canReopen(read(changes, answer))).toBe(can)
+})
+
+it('what was hung is settled on the bill that has its money', () => {
+  const hung = [0, 7, 3].map(ishebing => canWriteOff({ ...bill, isfree: 2, ishebing }))
+  expect([...hung, canWriteOff(bill)]).toEqual([true, true, false, false])
 })
 
 test.each<[what: string, room: boolean, sale: boolean, goods: Partial<DetailedLine>, isfree?: 1 | 2 | 3]>([

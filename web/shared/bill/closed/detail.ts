@@ -50,7 +50,7 @@ const full = (text: string) => (text ? dateFtt('YYYY-mm-dd HH:MM:SS', text) : ''
 const sum = <Row>(rows: readonly Row[], of: (row: Row) => unknown) =>
   toFixedall(rows.reduce((total, row) => total + (Number(of(row)) || 0), 0))
 
-export const hungOn = (pay: readonly PaymentRecord[]) =>
+const hungOn = (pay: readonly PaymentRecord[]) =>
   sum(
     pay.filter(({ paytypeid }) => paytypeid === 7),
     ({ paymoney }) => paymoney
@@ -63,7 +63,7 @@ function titleOf({ Id, roomid, catename, roomname, isfreename, statename, ishebi
 }
 
 /** The lines by goods and price, in the order in which these first come. */
-export function formatEmp_Date_TJ(lines: readonly DetailedLine[]): GoodsGroup[] {
+function formatEmp_Date_TJ(lines: readonly DetailedLine[]): GoodsGroup[] {
   const groups = new Map<string, GoodsGroup>()
   for (const line of lines) {
     const key = `${line.goods_id} ${line.discountprice}`
@@ -133,9 +133,15 @@ export function incomeOf(bill: DetailedBill, isSale: boolean): Income[] {
   ]
 }
 
-/** Whether the checkout can be undone: nothing was returned since, and no other bill was settled with this one. */
-export const canReopen = ({ currentBill: { Id, state, isfree, ishebing }, hasth }: DetailRecord) =>
-  state === 1 && isfree !== 2 && !hasth && (!ishebing || ishebing === Id)
+/** Merged into another bill, which has all of its money. */
+const isPart = ({ Id, ishebing }: DetailedBill) => ishebing > 0 && ishebing !== Id
+
+/** Whether the checkout can be undone: nothing was returned since. */
+export const canReopen = ({ currentBill, hasth }: DetailRecord) =>
+  currentBill.state === 1 && currentBill.isfree !== 2 && !hasth && !isPart(currentBill)
+
+/** Whether a hung bill can be settled: on a part of a merge nothing is due, and it would be settled for nothing. */
+export const canWriteOff = (bill: DetailedBill) => bill.isfree === 2 && !isPart(bill)
 
 /** Whether goods of this line can be taken back. What belongs to a supplier, only a sale gives back. */
 export const canReturn = (line: DetailedLine, { isfree }: DetailedBill, isSale: boolean) =>

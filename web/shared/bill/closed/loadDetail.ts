@@ -1,4 +1,4 @@
-import { accepted } from '../../../core/accepted'
+import { accepted, quietly } from '../../../core/accepted'
 import { post } from '../../../core/requests'
 import { say } from '../../../core/say'
 import { readDetail, type DetailRecord } from './detail'
@@ -9,4 +9,10 @@ export async function loadDetail(id: number): Promise<DetailRecord | undefined> 
   const record = answer && readDetail(answer.result)
   if (answer && !record) say.error('没有找到这张账单')
   return record
+}
+
+/** The same without a word, for whoever only wants to know how it stands. */
+export async function quietDetail(id: number) {
+  const answer = await quietly(post('Tea/GetRoom_Bill_ById', { id }))
+  return answer && readDetail(answer)
 }

@@ -2,8 +2,6 @@ import type { DetailedLine } from '../../../../contract'
 import { toFixedall } from '../../../core/money'
 import type { DetailRecord } from './detail'
 
-export const refundWays = ['现金', '微信', '支付宝', 'pos刷卡', '其他', '会员余额'] as const
-
 /** What a line has cost as a whole: more can't be given back for it. */
 export const lineAmount = ({ discountprice, quantity }: DetailedLine) => toFixedall(discountprice * quantity)
 

@@ -1,15 +1,12 @@
 import type { PaymentRecord } from '../../../../contract'
-import { quietly } from '../../../core/accepted'
 import { toFixedall } from '../../../core/money'
-import { post } from '../../../core/requests'
-import { readDetail } from '../../bill/closed/detail'
+import { quietDetail } from '../../bill/closed/loadDetail'
 import type { PayLine } from '../entry'
 import type { HungBill } from './form'
 
 /** The bills as they are now; nothing where one of them can't be read. */
 async function readAll(bills: readonly HungBill[]) {
-  const answers = await Promise.all(bills.map(({ Id }) => quietly(post('Tea/GetRoom_Bill_ById', { id: Id }))))
-  const records = answers.map(answer => answer && readDetail(answer))
+  const records = await Promise.all(bills.map(({ Id }) => quietDetail(Id)))
   return records.every(record => record !== undefined) ? records : undefined
 }
 

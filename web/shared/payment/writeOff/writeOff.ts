@@ -1,4 +1,3 @@
-import { accepted } from '../../../core/accepted'
 import { covered } from '../../../core/covered'
 import { post } from '../../../core/requests'
 import { currentRoute } from '../../../core/router'
@@ -17,9 +16,16 @@ function unsaved({ bills }: Debts) {
   return [...till.values()].find(({ key, form }) => key.startsWith(kind) && concerns(form as WriteOffForm))
 }
 
-const balanceOf = async (id: number) => {
-  const answer = await accepted(post('Member/GetMemCardById', { id }))
-  return answer && Number(answer.result[0]?.Money ?? 0)
+/** What a member's card can pay. Without a card the debt can be paid all the same, but not from it. */
+async function balanceOf(id: number) {
+  try {
+    const answer = await post('Member/GetMemCardById', { id })
+    if (answer.code !== '0') return Number(answer.result[0]?.Money ?? 0)
+    say.error(answer.result)
+    return 0
+  } catch (error) {
+    say.failure(error)
+  }
 }
 
 /** What the form begins with, or nothing when it can't open; why, the cashier has been told. */
@@ -40,7 +46,8 @@ async function begin(asked: Debts, Money: number | undefined) {
 
 /**
  * Takes the money for hung bills, over whatever page is shown: for one from its detail, with the member's balance that
- * stands there, or for several of a member. True once they are settled, also when the dialog has closed before.
+ * stands there, or for several of a member. Ends when the form has closed, with nothing where it didn't open. A payment
+ * may still be on its way then: `settled` tells how that has ended.
  */
 export async function writeOff(
   asked: Debts,
@@ -51,13 +58,13 @@ export async function writeOff(
   const page = currentRoute()
   const opening = `${keyFor(asked)}:opening`
   // pressed twice
-  if (isPending(opening)) return false
+  if (isPending(opening)) return
   const start = await whilePending(opening, () => begin(asked, Money))
-  if (!start || currentRoute() !== page) return false
+  if (!start || currentRoute() !== page) return
   const ask = {
     ...start,
     manner: manners[how],
     changed: (bills: readonly number[]) => void (currentRoute() === page && changed(bills))
   }
-  return (await overPage().open(WriteOffDialog, { ask })) === true
+  return overPage().open(WriteOffDialog, { ask })
 }
