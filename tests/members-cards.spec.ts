@@ -1,7 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
 import { scan } from './bills'
-import { elsewhere } from './desk'
-import { dialog, expect, login, press, test, toast } from './shop'
+import { ask, card as room, choose, dialog, expect, login, loseAnswer, press, test, toast } from './shop'
 
 /** The row of a member, found by a search. */
 async function find(page: Page, name: string) {
@@ -18,12 +17,6 @@ async function more(page: Page, row: Locator, what: string) {
   await page.getByRole('menuitem', { name: what, exact: true }).click()
 }
 
-async function choose(page: Page, within: Locator, label: string, option: string) {
-  await within.getByRole('combobox', { name: label }).click({ force: true })
-  await page.getByRole('option', { name: option, exact: true }).click()
-  await expect(page.getByRole('option', { name: option, exact: true })).toBeHidden()
-}
-
 /** From the open detail of a card: a button beside one of its sums, and the approval password. */
 async function approve(page: Page, label: string, button: string) {
   const line = dialog(page, '会员详细信息').locator('dl > div').filter({ hasText: label })
@@ -34,7 +27,7 @@ async function approve(page: Page, label: string, button: string) {
 
 /** A member's card as the server has it. */
 const card = async (page: Page, Id: number) => {
-  const { dt, dt3 } = await elsewhere(page, 'Member/Getmemberdetail', { Id })
+  const { dt, dt3 } = await ask(page, 'Member/Getmemberdetail', { Id })
   const { Money, GiftMoney, Point, State, LevelName } = dt[0]!
   return { Money, GiftMoney, Point, State, LevelName, coupons: dt3 }
 }
@@ -60,8 +53,8 @@ test('a level is made, a member registered on it, and every yuan of the card is 
   await expect(row).toContainText('储值 积分')
   await row.getByRole('button', { name: '升级' }).click()
   const plan = dialog(page, '升级方案')
-  await choose(page, plan, '升级方案：', '累计充值')
-  await choose(page, plan, '升级后级别：', '雅茶会员')
+  await choose(plan, '升级方案：', '累计充值')
+  await choose(plan, '升级后级别：', '雅茶会员')
   await plan.getByLabel('升级条件：').fill('600')
   await press(plan, '保存')
   await expect(row).toContainText('累计充值600')
@@ -75,7 +68,7 @@ test('a level is made, a member registered on it, and every yuan of the card is 
   await expect(toast(page, '请输入正确的手机号')).toBeVisible()
   await form.getByLabel('手机号码：').fill('13611112222')
   await expect(form).toContainText('清茶会员')
-  await choose(page, form, '会员等级：', '品茗会员')
+  await choose(form, '会员等级：', '品茗会员')
   await press(form, '添加标签')
   await page.keyboard.type('爱喝普洱')
   await page.keyboard.press('Enter')
@@ -131,7 +124,7 @@ test('a level is made, a member registered on it, and every yuan of the card is 
   await expect(dialog(page, '积分兑换')).toBeHidden()
   await expect(member).toContainText('552.00100.00100')
   await more(page, member, '赠送卡券')
-  await choose(page, dialog(page, '赠送卡券'), '优惠券', '生日茶点券')
+  await choose(dialog(page, '赠送卡券'), '优惠券', '生日茶点券')
   await press(dialog(page, '赠送卡券'), '确定')
   await expect(toast(page, '赠送成功')).toBeVisible()
 
@@ -196,12 +189,60 @@ test('a refund whose answer is lost is paid out once', async ({ page, shop }) =>
   await approve(page, '会员余额', '退款')
   const refund = dialog(page, '会员余额退款')
   await refund.getByLabel('退款金额：').fill('60')
-  await choose(page, refund, '退款方式：', 'Pos刷卡')
+  await choose(refund, '退款方式：', 'Pos刷卡')
   await press(refund, '确定退款')
   await expect(toast(page, '余额退款操作成功')).toBeVisible()
   await expect(refund).toBeHidden()
   await expect(dialog(page, '会员详细信息')).toContainText('800.00元')
   expect(await shop.calls('Member/submitbackmoney')).toEqual([{ memID: 1, backmoney: 60, backway: 'Pos刷卡' }])
+})
+
+test('a card shows what became of a refund that nobody can tell about', async ({ page }) => {
+  await page.route('**/api/Member/submitbackmoney', async route => {
+    await route.fetch()
+    // with this the difference no longer tells
+    await ask(page, 'BusinessAdjust/UpdateMemPoint', { id: '1,', index: 1, point: 5, remark: '' })
+    await route.abort()
+  })
+  const row = await find(page, '王清和')
+  await row.getByText('13900000001').click()
+  await approve(page, '会员余额', '退款')
+  const refund = dialog(page, '会员余额退款')
+  await refund.getByLabel('退款金额：').fill('60')
+  await press(refund, '确定退款')
+  await expect(toast(page, '可能已经保存，请先在“会员操作记录”中核实')).toBeVisible()
+  await press(refund, '取消')
+  await press(dialog(page, '提示'), '确定')
+  await expect(dialog(page, '会员详细信息')).toContainText('800.00元')
+  await expect(row).toContainText('800.00')
+})
+
+test('a member whose card number was typed at a checkout is found when the answer is lost', async ({ page }) => {
+  await page.goto('#/index3')
+  await room(page, '云栖').click()
+  await press(page, '结账')
+  await press(page, '新增会员')
+  const form = dialog(page, '新增会员')
+  await form.getByLabel('会员姓名：').fill('温如玉')
+  await form.getByLabel('手机号码：').fill('13611112222')
+  await form.getByLabel('会员卡号：').fill('VIP-77')
+  await choose(form, '会员等级：', '清茶会员')
+  await loseAnswer(page, 'Member/SaveMemRegister')
+  await press(form, '确定')
+  await expect(form).toBeHidden()
+  await expect(dialog(page, '结账')).toContainText('会员姓名：温如玉')
+})
+
+test.describe('with a finger', () => {
+  test.use({ hasTouch: true })
+  test('the menu of a member stays open until something is pressed', async ({ page }) => {
+    const row = await find(page, '王清和')
+    await row.getByRole('button', { name: '更多' }).tap()
+    // long enough for a menu that only a resting pointer keeps open
+    await page.waitForTimeout(600)
+    await page.getByRole('menuitem', { name: '停用/启用' }).tap()
+    await expect(dialog(page, '停用/启用')).toBeVisible()
+  })
 })
 
 test('an edited card keeps what another desk has done with it meanwhile', async ({ page, shop }) => {
@@ -213,7 +254,7 @@ test('an edited card keeps what another desk has done with it meanwhile', async 
   await press(form, '确定')
   await expect(toast(page, '请确认密码')).toBeVisible()
   await form.getByLabel('确认密码：').fill('1')
-  await elsewhere(page, 'Member/submitbackmoney', { memID: 2, backmoney: 200, backway: '现金' })
+  await ask(page, 'Member/submitbackmoney', { memID: 2, backmoney: 200, backway: '现金' })
   await press(form, '确定')
   await expect(toast(page, '编辑会员成功！')).toBeVisible()
   const [sent] = await shop.calls('Member/SaveMemRegister')

@@ -1,6 +1,5 @@
-import { elsewhere } from './desk'
 import { daysAgo, testList } from './lists'
-import { dialog, expect, login, press, test, toast } from './shop'
+import { ask, dialog, expect, login, press, test, toast } from './shop'
 
 const [from, today, tomorrow] = [daysAgo(7), daysAgo(0), daysAgo(-1)]
 const paging = ['pageindex', 'pagesize'] as ['pageindex', 'pagesize']
@@ -72,7 +71,7 @@ test('a recharge is cancelled once, by the approval password, and its slip says 
   shop
 }) => {
   await login(page)
-  await elsewhere(page, 'RechargeMoney/SaveRechargeMoney', {
+  await ask(page, 'RechargeMoney/SaveRechargeMoney', {
     payLog: {
       ...{ MemID: 2, CardID: '8802', CardName: '李明月', PrivilegeName: '', PrivilegeInfo: '' },
       ...{ PayMoney: 99.99, RealMoney: 119.99, PayCash: 99.99, SongMoney: 20, SongPoint: 0 }

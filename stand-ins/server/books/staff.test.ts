@@ -60,6 +60,8 @@ it('waiters never log in, and nobody locks everybody out', () => {
   addStaff(deed(), form)
   expect(staffBy('13812340000')).toBeUndefined()
   expect(() => addStaff(deed(), form)).toThrow('已经有员工使用')
+  const elsewhere = { ...form, MasterAccount: '13812340001', Password: 'x', Type: 0, RoleId: 2, ShopID: 4 } as NewStaff
+  expect(() => addStaff(deed(), elsewhere)).toThrow('员工信息不完整')
   expect(() => dismiss(deed(LEAD), BOSS)).toThrow('至少保留一位超级管理员')
   expect(() => deleteRole(deed(), 2)).toThrow('还有员工使用该角色')
   dismiss(deed(), CASHIER)

@@ -1,17 +1,12 @@
 import { carryOut } from '../../core/carryOut'
 import type { Dialogs } from '../../core/dialogs'
 import { post } from '../../core/requests'
+import { passwordTexts } from '../../shared/approval/passwordTexts'
 import SecretDialog from '../../shared/approval/SecretDialog.vue'
 import { unlessOne } from '../../shared/member/outcome'
 
-/** How the shop's approval password is asked for. */
-export const approvalQuestion = {
-  title: '授权密码验证',
-  label: '授权密码：',
-  placeholder: '请输入授权密码',
-  note: '（如未设置，请到“设置”->“其它设置”->“授权密码”进行设置）',
-  onlyByPress: true
-}
+/** How these pages ask for the shop's approval password. */
+export const approvalQuestion = { ...passwordTexts, title: '授权密码验证', onlyByPress: true }
 
 /** Asks for the approval password; true once the server has found it right. */
 export async function isApproved(dialogs: Dialogs) {

@@ -41,7 +41,7 @@ export function ruleFigures(text: string | null | undefined): [from: number, per
 }
 
 /** What is typed into the form of a level; figures as texts, ticks as they are. */
-export interface TypedLevel {
+interface TypedLevel {
   LevelName: string
   IsValueCard: boolean
   SaleMoney: string
@@ -102,7 +102,7 @@ export function levelTyped(level: MemberLevel | undefined): TypedLevel {
     rechargePercent: String(ruleFigures(level.RechargePointInfo)[1]),
     isCash: level.isCash === 1,
     consumptionPercent: String(ruleFigures(level.PointInfo)[1]),
-    Remark: level.Remark,
+    Remark: level.Remark ?? '',
     isDefault: !!level.isDefault
   }
 }

@@ -4,7 +4,7 @@ import { sectionsOf } from './figures'
 
 const tile = (figures: Partial<MemberFigures>, title: string) => {
   const none = { statenum: 0, stateerrornum: 0 } as MemberFigures
-  const all = sectionsOf({ ...none, ...figures }, []).flatMap(({ tiles }) => tiles)
+  const all = sectionsOf({ ds: [{ ...none, ...figures }], ds1: [] }).flatMap(({ tiles }) => tiles)
   return all.find(each => each.title === title)
 }
 

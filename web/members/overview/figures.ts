@@ -2,9 +2,9 @@ import type { Answer, MemberFigures } from '../../../contract'
 import { toFixedall } from '../../core/money'
 import type { IconName } from '../../shared/kit/icons'
 
-type Levels = Extract<Answer<'Member/GetTodayMemberData'>, { code: '1' }>['result']['ds1']
+export type Today = Extract<Answer<'Member/GetTodayMemberData'>, { code: '1' }>['result']
 
-export interface Tile {
+interface Tile {
   title: string
   icon: IconName
   value: string | number
@@ -13,7 +13,7 @@ export interface Tile {
   share?: number
   isBad?: boolean
 }
-export interface Section {
+interface Section {
   title: string
   value: string | number
   unit: string
@@ -21,12 +21,13 @@ export interface Section {
 }
 
 const levelIcons: Record<string, IconName> = { 顶级会员: 'trophy', 普通会员: 'user', 散客: 'members' }
-export const levelIcon = (name: string) => levelIcons[name] ?? 'medal'
+const levelIcon = (name: string) => levelIcons[name] ?? 'medal'
 
 const money = (amount: number) => toFixedall(amount || 0).toFixed(2)
 
 /** What the overview shows of today's figures; nothing but the names before they have arrived. */
-export function sectionsOf(figures: MemberFigures | undefined, levels: Levels): Section[] {
+export function sectionsOf(today?: Today): Section[] {
+  const figures = today?.ds[0]
   const show = <Value>(of: (figures: MemberFigures) => Value) => (figures ? of(figures) : '')
   const amount = (of: (figures: MemberFigures) => number) => show(each => money(of(each)))
   const all = figures ? figures.statenum + figures.stateerrornum : 0
@@ -52,7 +53,7 @@ export function sectionsOf(figures: MemberFigures | undefined, levels: Levels): 
           share: share(figures?.stateerrornum),
           isBad: true
         },
-        ...levels.map(({ LevelName, Column1 }) => ({
+        ...(today?.ds1 ?? []).map(({ LevelName, Column1 }) => ({
           title: LevelName,
           icon: levelIcon(LevelName),
           value: Column1,

@@ -1,4 +1,4 @@
-import type { RechargeLogRecord } from '../../../contract'
+import { payTypes, type RechargeLogRecord } from '../../../contract'
 import { toFixedall } from '../../core/money'
 
 /** Points that became balance stand among the recharges. */
@@ -12,14 +12,10 @@ export const rechargedMoney = ({ ChangeMoney, SongMoney }: Pick<RechargeLogRecor
 export const mayCancel = (record: Pick<RechargeLogRecord, 'ChangeMoney' | 'SongMoney' | 'Money'>) =>
   rechargedMoney(record) <= record.Money
 
-const ways = [
-  ['PayCash', '现金'],
-  ['PayWx', '微信'],
-  ['PayZfb', '支付宝'],
-  ['PayUnion', 'POS刷卡'],
-  ['PayOther', '其它']
-] as const
+const ways = payTypes.filter(type => 'recharge' in type)
 
 /** How it was paid, all ways in one text. */
-export const returnWay = (record: Pick<RechargeLogRecord, 'ChangeInfo' | (typeof ways)[number][0]>) =>
-  isExchange(record) ? '积分兑换余额' : ways.flatMap(([field, name]) => (record[field] > 0 ? [name] : [])).join(',')
+export const returnWay = (record: Pick<RechargeLogRecord, 'ChangeInfo' | (typeof ways)[number]['recharge']>) =>
+  isExchange(record)
+    ? '积分兑换余额'
+    : ways.flatMap(({ recharge, paytypename }) => (record[recharge] > 0 ? [paytypename] : [])).join(',')

@@ -9,6 +9,9 @@ export const couponKinds: Codes<CouponKind> = [
   [3, '普通券']
 ]
 
+/** Plain coupons are not shown one by one. */
+export const hasTicket = ({ CouponType }: Pick<IssuedCoupon, 'CouponType'>) => CouponType === 1 || CouponType === 2
+
 /** What a discount coupon leaves to pay of goods, room and service, in tenths: "0.9,0.85,1" is 9, 8.5 and 10. */
 export function tenths(value: IssuedCoupon['CouponValue']) {
   const [goods = 10, room = 10, service = 10] = factors(value).map(factor => +(factor * 10).toFixed(2))

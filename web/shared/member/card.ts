@@ -17,7 +17,7 @@ export async function cardDetail(Id: number) {
   return { card: found(dt), hung: dt2.ds[0] ?? { st: 0, ed: 0 }, coupons: Number(dt3) || 0 }
 }
 
-export type CardSums = Pick<MemberDetail, 'Id' | 'Money' | 'GiftMoney' | 'Point'>
+type CardSums = Pick<MemberDetail, 'Id' | 'Money' | 'GiftMoney' | 'Point'>
 
 /**
  * For a booking: whether the card has changed by exactly this since it was read. Nothing where something else was done

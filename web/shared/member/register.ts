@@ -68,8 +68,9 @@ export const cardTyped = (card: MemberCard, operator: number): Registration => (
   YzType: card.YzType,
   PassWord: null,
   checkpass: '',
-  Address: card.Address,
-  Remark: card.Remark,
+  // nobody has filled them in on a card that was imported
+  Address: card.Address ?? '',
+  Remark: card.Remark ?? '',
   StaffID: card.Staff || operator
 })
 
@@ -119,10 +120,10 @@ export function memberToSave(
     Referer: card?.Referer ?? 0,
     Id: card?.Id ?? 0,
     Avatar: card?.Avatar ?? '',
+    KaiKaDate: card ? undefined : '1',
     Email: card?.Email ?? '',
     Remark: form.Remark.trim(),
     YzType: form.YzType,
-    ...(!card && { KaiKaDate: '1' }),
     ...(place === 'members'
       ? {
           Reminderdays: form.Reminderdays || card ? Number(form.Reminderdays) : undefined,

@@ -1,12 +1,8 @@
 import type { MemberRecharge, MemberRecord } from '../../../contract'
-import { accepted, quietly } from '../../core/accepted'
 import { toFixedall } from '../../core/money'
 import { post } from '../../core/requests'
 import { saveTaken } from '../payment/taken'
-
-/** The member's card as the server has it now. */
-export const memberCard = async (id: number): Promise<MemberRecord | undefined> =>
-  (await accepted(post('Member/GetMemCardById', { id })))?.result[0]
+import { cardOf } from './card'
 
 const balance = (card: Pick<MemberRecord, 'Money' | 'GiftMoney'>) =>
   toFixedall(Number(card.Money) + Number(card.GiftMoney || 0))
@@ -24,9 +20,9 @@ export async function saveRecharge(key: string, ask: MemberRecharge, card: Membe
     booking: {
       about: `RechargeMoney ${MemID}`,
       name: `${CardName}充值${PayMoney}元`,
+      listedIn: '会员充值记录',
       async arrived() {
-        const [now] = (await quietly(post('Member/GetMemCardById', { id: MemID }))) ?? []
-        const more = now && toFixedall(balance(now) - balance(card))
+        const more = toFixedall(balance(await cardOf(MemID)) - balance(card))
         // any other difference may hold this recharge, and a purchase since
         return more === RealMoney || (more === 0 ? false : undefined)
       }

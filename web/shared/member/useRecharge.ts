@@ -1,6 +1,5 @@
 import { computed, nextTick, reactive, ref, shallowRef } from 'vue'
 import type { MemberLevel, MemberRecord, RechargeSlip } from '../../../contract'
-import { quietly } from '../../core/accepted'
 import { dateFtt, ShortDateFormat } from '../../core/dates'
 import { toFixedall } from '../../core/money'
 import { post } from '../../core/requests'
@@ -11,6 +10,7 @@ import { isWallet } from '../payment/payTypes'
 import { showSuccess } from '../payment/results'
 import { scanPay } from '../payment/scanPay'
 import { isPending, keyOf, takenFor, whilePending, type Taken } from '../payment/taken'
+import { cardOf } from './card'
 import {
   bonusOf,
   newRecharge,
@@ -21,7 +21,7 @@ import {
   type RechargePlace,
   type RechargeType
 } from './recharge'
-import { memberCard, saveRecharge } from './saveRecharge'
+import { saveRecharge } from './saveRecharge'
 
 /**
  * A recharge in progress. While a payment or a save runs nothing can be changed, so its success saves exactly what
@@ -32,11 +32,14 @@ export function useRecharge(
   {
     place,
     print,
+    isOnTop,
     onSlip
   }: {
     place: RechargePlace
     /** Whether a new form prints its slip. */
     print: boolean
+    /** False while something else has been opened over it: what is confirmed late opens nothing there. */
+    isOnTop: () => boolean
     onSlip: (slip: RechargeSlip) => void
   }
 ) {
@@ -82,8 +85,7 @@ export function useRecharge(
   }
 
   async function mayRecharge() {
-    card.value = await memberCard(MemID)
-    if (!card.value) return false
+    card.value = await cardOf(MemID)
     const last = Number(card.value.PassDate)
     if (last && Number(dateFtt('YYYYmmdd', new Date())) > last) {
       say.error(`当前会员已过期!  到期日期:${isManaged ? ShortDateFormat(last) : last}`)
@@ -121,14 +123,16 @@ export function useRecharge(
   async function save(of: RechargeForm) {
     busy.value = 'save'
     const saved = await saveRecharge(key, rechargeToSave(bill, of, place), card.value!, paid.value !== undefined)
-    const fresh = await quietly(post('Member/GetMemCardById', { id: MemID }))
-    card.value = fresh?.[0] ?? card.value
+    card.value = await cardOf(MemID).catch(() => card.value)
     if (!saved) return
-    if (of.isPrint && saved.slip) onSlip(saved.slip)
-    const title = isManaged ? '收款成功' : '支付成功'
-    // above the slip, which stays when it has gone
-    void nextTick(() => showSuccess(paidMoney(of.amounts).toFixed(2), { title, text: '顾客付款成功' }))
     if (saved.sms !== undefined) openshow(saved.sms)
+    const slip = of.isPrint ? saved.slip : undefined
+    if (isOnTop()) {
+      if (slip) onSlip(slip)
+      const title = isManaged ? '收款成功' : '支付成功'
+      // above the slip, which stays when it has gone
+      void nextTick(() => showSuccess(paidMoney(of.amounts).toFixed(2), { title, text: '顾客付款成功' }))
+    } else if (slip) say.info('充值单可以在“会员充值记录”中打印')
     return card.value
   }
 
