@@ -1,25 +1,9 @@
 import type { Locator, Page } from '@playwright/test'
-import type { Endpoints } from '../contract'
-import { card, dialog as dialogOf, expect, login, press, test, toast, type DemoShop } from './shop'
+import { confirm, held, scan } from './bills'
+import { roomsOf } from './desk'
+import { ask, card, dialog as dialogOf, expect, login, press, test, toast } from './shop'
 
-/** What the shop answers the operator of this window. */
-const ask = <Path extends keyof Endpoints>(page: Page, path: Path, body: Endpoints[Path]['ask']) =>
-  page.evaluate(
-    async ([path, body]) => {
-      const headers = {
-        'Content-Type': 'application/json',
-        Authorization: `Bearer ${sessionStorage.getItem('SessionKey')}`
-      }
-      const answer = await fetch(`/api/${path}`, { method: 'POST', headers, body: JSON.stringify(body) })
-      return ((await answer.json()) as { result: unknown }).result
-    },
-    [path, body] as const
-  ) as Promise<Extract<Endpoints[Path]['answer'], { code: '1' }>['result']>
-
-const idOf = async (page: Page, name: string) => {
-  const rooms = (await ask(page, 'Default/GetRoom', { state: -1, catetype: 0 })).flatMap(({ rooms }) => rooms)
-  return String(rooms.find(({ roomname }) => roomname === name)!.roomid)
-}
+const idOf = async (page: Page, name: string) => String((await roomsOf(page)).get(name)!.roomid)
 
 const member = async (page: Page, id: number) => (await ask(page, 'Member/GetSearchMemListForOne', { id }))[0]!
 
@@ -41,27 +25,12 @@ async function payBy(dialog: Locator, type: string, amount: string) {
   await dialog.getByLabel('付款').getByRole('textbox').fill(amount)
 }
 
-/** The customer's phone is held under the scanner. */
-async function scan(page: Page, dialog: Locator, code: string) {
+async function payByPhone(page: Page, dialog: Locator, code: string) {
   await dialog.getByRole('button', { name: '微信' }).click()
-  await page.getByPlaceholder('请输入条形码').fill(code)
   const answered = page.waitForResponse('**/api/Tea/ScanningMemeber')
-  await page.keyboard.press('Enter')
+  await scan(page, code)
   await answered
 }
-
-/** The customer takes so many queries to confirm. The page's clock runs on by itself as well. */
-async function confirm(page: Page, shop: DemoShop, queries: number) {
-  while ((await shop.calls('Tea/tradequery')).length < queries) {
-    await page.clock.runFor(6000)
-    // the answer is under way
-    await page.waitForTimeout(100)
-  }
-}
-
-/** What nobody may miss: in the column of notices, or in the line below an open dialog. */
-const held = (page: Page, text: string | RegExp) =>
-  page.locator('.notice:visible, .held-notice').filter({ hasText: text })
 
 test('a bill with everything on it comes out right to the cent on every side', async ({ page, shop, context }) => {
   await login(page)
@@ -220,7 +189,7 @@ test.describe("a code on the customer's phone", () => {
   ] as const) {
     test(`${code}: settles the bill once`, async ({ page, shop }) => {
       const dialog = await checkOut(page, 'A1')
-      await scan(page, dialog, code)
+      await payByPhone(page, dialog, code)
       await confirm(page, shop, queries)
       await expect(success(page)).toContainText('￥150')
       const saves = await shop.calls('Tea/SaveBill')
@@ -231,7 +200,7 @@ test.describe("a code on the customer's phone", () => {
 
   test('refused: nothing is paid, and the bill is still due', async ({ page, shop }) => {
     const dialog = await checkOut(page, 'A1')
-    await scan(page, dialog, 'refuse')
+    await payByPhone(page, dialog, 'refuse')
     await expect(page.getByRole('dialog', { name: '支付失败' })).toContainText('付款码已失效')
     await expect(due(dialog)).toHaveText('150')
     expect(await shop.calls('Tea/SaveBill')).toEqual([])
@@ -239,7 +208,7 @@ test.describe("a code on the customer's phone", () => {
 
   test('never: is told as unknown before anybody is charged again', async ({ page, shop }) => {
     const dialog = await checkOut(page, 'A1')
-    await scan(page, dialog, 'never')
+    await payByPhone(page, dialog, 'never')
     await confirm(page, shop, 10)
     await expect(held(page, '付款结果未知，请先核实')).toContainText('A1 微信150元')
     await page.clock.runFor(6000)
@@ -255,7 +224,7 @@ test.describe("a code on the customer's phone", () => {
 
   test('paid after the checkout was closed: the bill is settled all the same', async ({ page, shop }) => {
     const dialog = await checkOut(page, 'A1')
-    await scan(page, dialog, 'wait9')
+    await payByPhone(page, dialog, 'wait9')
     await expect(dialog.getByText('用户支付中，请等待')).toBeVisible()
     await page.keyboard.press('Escape')
     await expect(dialog).toBeHidden()
@@ -269,7 +238,7 @@ test.describe("a code on the customer's phone", () => {
 
   test('paid for a bill that another desk has settled meanwhile: is told', async ({ page, shop, context }) => {
     const dialog = await checkOut(page, 'A1')
-    await scan(page, dialog, 'wait9')
+    await payByPhone(page, dialog, 'wait9')
     const other = await context.newPage()
     await login(other, 'lead')
     const theirs = await checkOut(other, 'A1')
@@ -282,7 +251,7 @@ test.describe("a code on the customer's phone", () => {
   })
 
   test('paid while the window was closed: the next one begins with the money', async ({ page, shop, context }) => {
-    await scan(page, await checkOut(page, 'A1'), 'wait2')
+    await payByPhone(page, await checkOut(page, 'A1'), 'wait2')
     await expect(toast(page, '用户支付中，请等待')).toBeVisible()
     await page.close()
     const next = await context.newPage()
@@ -299,7 +268,7 @@ test.describe("a code on the customer's phone", () => {
   test('paid but not saved: stays paid, also after the page has started anew', async ({ page, shop }) => {
     await shop.next('Tea/SaveBill', { body: { code: '1', result: { status: -1, msg: '系统繁忙' } } })
     const dialog = await checkOut(page, 'A1')
-    await scan(page, dialog, 'paid')
+    await payByPhone(page, dialog, 'paid')
     const told = held(page, '款已收到，账单还没有保存')
     await expect(told).toContainText(/微信150元，流水号 LOG\d+。系统繁忙/)
     await page.clock.runFor(10 * 60_000)
@@ -371,7 +340,7 @@ test('a bill that shrinks after its payment gives the rest back', async ({ page 
   const { detail } = await ask(page, 'Tea/GetRoomBill', { roomids: roomid })
   const { id, bill_id, quantity: qty, total } = detail![0]!
   await ask(page, 'Tea/delgoods', { password: '6666', qty, id, bill_id, roomid })
-  await scan(page, dialog, 'paid')
+  await payByPhone(page, dialog, 'paid')
   await expect(page.getByText(`已收到的扫码付款比应付金额多${total}元`)).toBeVisible()
   await press(page, '知道了')
   await press(dialogOf(page, 'A5'), '结账')

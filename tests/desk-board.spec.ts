@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
-import { comeToDesk, elsewhere, roomsOf } from './desk'
-import { card, expect, login, press, test, toast } from './shop'
+import { comeToDesk, roomsOf } from './desk'
+import { ask, card, expect, login, press, test, toast } from './shop'
 
 const cards = (page: Page) => page.locator('.room-card')
 
@@ -20,14 +20,15 @@ test('the board shows how every table stands', async ({ page }) => {
 })
 
 test('kinds and states choose among the rooms', async ({ page, shop }) => {
-  await login(page, 'cashier')
+  await comeToDesk(page, 'cashier')
+  // once by itself, and once when it has joined the shop
+  await expect.poll(() => shop.calls('Default/GetRoom')).toHaveLength(2)
   await press(page, '全部状态')
   await expect(page.getByRole('menuitem')).toHaveText(['全部状态-18', '使用中-5', '已预订-1', '维护中-1', '空闲-10'])
-  const before = (await shop.calls('Default/GetRoom')).length
   await page.getByRole('menuitem', { name: '使用中' }).click()
   // the paused one is in use too
   await expect(cards(page)).toHaveCount(6)
-  expect(await shop.calls('Default/GetRoom')).toHaveLength(before)
+  expect(await shop.calls('Default/GetRoom')).toHaveLength(2)
 
   await page.getByText('包间', { exact: true }).click()
   await expect(cards(page)).toHaveText([/松风/, /梅坞/, /云栖/])
@@ -100,7 +101,7 @@ test('who works on a bill that another desk moves is told so; work on other tabl
   await comeToDesk(other, 'cashier')
   const rooms = await roomsOf(other)
   const move = (from: string, to: string) =>
-    elsewhere(other, 'Tea/Trans', {
+    ask(other, 'Tea/Trans', {
       sourceId: rooms.get(from)!.roomid,
       destId: rooms.get(to)!.roomid,
       type: 0,

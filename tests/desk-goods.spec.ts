@@ -1,9 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { OrderLine } from '../contract'
-import { channelNames, type Bridge, type LocalPrintRequest } from '../contract/bridge'
+import { withPrinters } from './printers'
 import { expect, login, test, type Account } from './shop'
-
-type Desk = Window & { qlIpc?: Bridge; tickets?: string[] }
 
 async function openRoom(page: Page, name: string, account?: Account) {
   await login(page, account)
@@ -166,20 +164,7 @@ test('a cashier needs a code to cancel and to give away, and none to move', asyn
 })
 
 test('who runs the floor cancels one with each press, and the kitchen hears of it', async ({ page, shop }) => {
-  await page.addInitScript(channel => {
-    const desk = window as Desk
-    desk.tickets = []
-    desk.qlIpc = {
-      invoke: async (asked, payload) => {
-        if (asked !== channel) return undefined
-        const { html, printname } = payload as LocalPrintRequest
-        const paper = new DOMParser().parseFromString(html, 'text/html').body
-        paper.querySelectorAll('style').forEach(style => style.remove())
-        desk.tickets!.push(`${printname}: ${paper.textContent}`)
-        return { success: true }
-      }
-    }
-  }, channelNames.PrinterModel)
+  const papers = await withPrinters(page)
   const { ordered, line } = await openRoom(page, 'A1')
 
   // a key that is held down is one press
@@ -190,9 +175,8 @@ test('who runs the floor cancels one with each press, and the kitchen hears of i
   await expect(ordered.getByRole('row', { name: '明前龙井' })).toHaveCount(0)
   await line('桂花糕').getByRole('button', { name: '取消' }).click()
 
-  await expect
-    .poll(() => page.evaluate(() => (window as Desk).tickets))
-    .toEqual([expect.stringMatching(/^后厨小票机: 取消点单.*A1.*桂花糕\s*X1/)])
+  const ticket = { printname: '后厨小票机', text: expect.stringMatching(/^取消点单.*A1.*桂花糕\s*X1/) }
+  await expect.poll(() => papers).toEqual([ticket])
   const cloud = await shop.calls('Printer/print')
   expect(cloud.map(({ content }) => content)).toEqual([
     expect.stringMatching(/^<CB>取消点单[^]*明前龙井 +x1/),

@@ -1,7 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { PermissionTree } from '../contract'
-import { elsewhere } from './desk'
-import { card, dialog, expect, login, press, test, toast } from './shop'
+import { ask, card, dialog, expect, login, press, test, toast } from './shop'
 
 async function startOpening(page: Page, room: string) {
   await card(page, room).click()
@@ -90,7 +89,7 @@ test('merged bills are part of the amount due, also for those who may not see th
   await card(page, '松风').click()
   const room = dialog(page, '松风')
   await expect(room.locator('.due')).toHaveText('应付：437元')
-  await elsewhere(page, 'Tea/mergebill', { rooms: String(id('A1')), destroomid: id('松风') })
+  await ask(page, 'Tea/mergebill', { rooms: String(id('A1')), destroomid: id('松风') })
   await expect(room.locator('.due')).toHaveText('应付：591元')
   await room.getByRole('tab', { name: '合并账单(￥154.00)' }).click()
   await room.getByRole('button', { name: '临湖散座，A1' }).click()

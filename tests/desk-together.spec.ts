@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
-import { comeToDesk, elsewhere, roomsOf } from './desk'
-import { card, dialog, expect, login, press, test, toast } from './shop'
+import { comeToDesk, roomsOf } from './desk'
+import { ask, card, dialog, expect, login, press, test, toast } from './shop'
 
 const pick = async (page: Page, room: string) => {
   await card(page, room).click()
@@ -20,15 +20,15 @@ test('an open bill shows what another desk does to it, and no form undoes that',
   const form = dialog(page, '修改消费单')
   await form.getByLabel('备注信息').fill('靠窗')
   const change = { Id: id, peoples: 9, memo: '', opuser: 12, billingtype: 3, password: '', roomid }
-  await elsewhere(page, 'Tea/UP_Bill', change)
+  await ask(page, 'Tea/UP_Bill', change)
   await expect(form.getByLabel('顾客人数')).toHaveValue('9')
   await press(page, '修改')
   await expect(toast(page, '修改成功')).toBeVisible()
   expect((await shop.calls('Tea/UP_Bill')).at(-1)).toMatchObject({ peoples: 9, memo: '靠窗' })
 
-  await elsewhere(page, 'Tea/deliverpauseTime', { resumeTime: 20, id, pauseid: 0, roomid, state: 0 })
+  await ask(page, 'Tea/deliverpauseTime', { resumeTime: 20, id, pauseid: 0, roomid, state: 0 })
   await expect(room.getByRole('button', { name: '恢复计时', exact: true })).toBeVisible()
-  await elsewhere(page, 'Tea/DeliverRelatedMem', { memid: 0, vipname: '', billid: id })
+  await ask(page, 'Tea/DeliverRelatedMem', { memid: 0, vipname: '', billid: id })
   await expect(room.getByText('会员名称')).toBeHidden()
 })
 
@@ -39,14 +39,14 @@ test('goods that were picked for a table do not vanish with it in silence', asyn
 
   await pick(page, 'A1')
   const merge = { rooms: String(rooms.get('A1')!.roomid), destroomid: rooms.get('松风')!.roomid }
-  await elsewhere(page, 'Tea/mergebill', merge)
+  await ask(page, 'Tea/mergebill', merge)
   await expect(told).toContainText('A1已合并到其他桌台，选好的商品没有点单：碧螺春×1')
   await press(page, '知道了')
 
   // while this desk heard nothing
   await pick(page, 'A5')
-  await page.request.post('stand-in/drop')
-  await elsewhere(page, 'Tea/mergebill', { ...merge, rooms: String(rooms.get('A5')!.roomid) })
+  await shop.drop()
+  await ask(page, 'Tea/mergebill', { ...merge, rooms: String(rooms.get('A5')!.roomid) })
   await expect(told).toContainText('A5已合并到其他桌台')
   await press(page, '知道了')
 
@@ -66,15 +66,15 @@ test('a booking follows another desk, and closes when it is gone', async ({ page
   await press(page, '修改')
   const form = dialog(page, '修改预订')
   await form.getByLabel('备注信息').fill('生日')
-  const [booking] = await elsewhere(page, 'Tea/GetRoomBook_Bill', { roomid })
-  await elsewhere(page, 'Tea/deliverbook', { ...booking!, peoples: 11 })
+  const [booking] = await ask(page, 'Tea/GetRoomBook_Bill', { roomid })
+  await ask(page, 'Tea/deliverbook', { ...booking!, peoples: 11 })
   await expect(form.getByLabel('预订人数')).toHaveValue('11')
   await press(page, '确定预订')
   await expect(toast(page, '修改成功')).toBeVisible()
   await expect(sheet).toContainText('生日')
   await expect(sheet.getByText('11', { exact: true })).toBeVisible()
 
-  await elsewhere(page, 'Tea/CancelRoomBook', { Id: Number(booking!.Id) })
+  await ask(page, 'Tea/CancelRoomBook', { Id: Number(booking!.Id) })
   await expect(toast(page, '兰亭的状态刚刚在别处改变')).toBeVisible()
   await expect(sheet).toBeHidden()
 })
@@ -106,17 +106,17 @@ test('a bill with prepaid money is not cancelled, a paused one can go on whateve
   await press(page, '新增开单')
   await dialog(page, '添加消费').getByRole('button', { name: '关闭此对话框' }).click()
   const { roomid } = rooms.get('荷塘')!
-  const [room] = await elsewhere(page, 'Default/GetRoomById', { Id: String(roomid) })
+  const [room] = await ask(page, 'Default/GetRoomById', { Id: String(roomid) })
   const id = Number(room!.billid)
-  await elsewhere(page, 'Tea/AddPrePad', { orderid: id, paytype: '0', payvalue: 50, memo: '', dire: 1 })
+  await ask(page, 'Tea/AddPrePad', { orderid: id, paytype: '0', payvalue: 50, memo: '', dire: 1 })
   await expect(page.getByRole('tab', { name: '预付款(￥50)' })).toBeVisible()
   await press(page, '取消消费单')
   await expect(toast(page, '请退回预付款')).toBeVisible()
 
   const yudate = new Date(Date.now() + 3_600_000).toLocaleString('sv').slice(0, 16)
-  await elsewhere(page, 'Tea/UpYujiezhangBill', { Id: id, yudate })
+  await ask(page, 'Tea/UpYujiezhangBill', { Id: id, yudate })
   const pause = { resumeTime: 20, id, pauseid: 0, roomid, state: 0 } as const
-  await elsewhere(page, 'Tea/deliverpauseTime', pause)
+  await ask(page, 'Tea/deliverpauseTime', pause)
   await press(page, '恢复计时')
   await expect(card(page, '荷塘')).toContainText('开台时长')
 })

@@ -137,7 +137,7 @@ async function loseConnection(page: Page, shop: DemoShop) {
   await shop.push('BaoxiuMsg', 2)
   await expect(page.getByText('维修单已完成')).toBeVisible()
   await page.context().setOffline(true)
-  await page.request.post('stand-in/drop')
+  await shop.drop()
   await expect(page.getByText('服务器已断开')).toBeVisible()
   const lost = page.getByText('与服务器的连接已中断')
   await expect(async () => {

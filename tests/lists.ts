@@ -1,9 +1,7 @@
 import type { Page } from '@playwright/test'
-import type { Endpoints } from '../contract'
+import type { Ask, Endpoints } from '../contract'
 import { addDate } from '../web/core/dates'
-import { expect, login, test, toast, type Account } from './shop'
-
-type Ask<Path extends keyof Endpoints> = Endpoints[Path]['ask']
+import { choose, expect, login, test, toast, type Account } from './shop'
 
 interface Particulars<Path extends keyof Endpoints> {
   endpoint: Path
@@ -26,16 +24,9 @@ export const daysAgo = (days: number) => addDate(new Date(), -days)
 async function enter(page: Page, name: string, entered: string) {
   const exactly = { name, exact: true }
   const field = page.getByRole('textbox', exactly).or(page.getByRole('combobox', exactly))
-  if ((await field.getAttribute('class')) !== 'el-select__input') {
-    await field.fill(entered)
-    await page.keyboard.press('Tab')
-    return
-  }
-  // what is chosen lies over the field
-  await field.click({ force: true })
-  // the list of another field may still be closing
-  const own = page.locator(`[id="${await field.getAttribute('aria-controls')}"]`)
-  await own.getByRole('option', { name: entered, exact: true }).click()
+  if ((await field.getAttribute('class')) === 'el-select__input') return choose(page, name, entered)
+  await field.fill(entered)
+  await page.keyboard.press('Tab')
 }
 
 /** What every list of records has to do; a page's own journeys are for what is its own. */

@@ -1,8 +1,6 @@
-import type { Locator, Page } from '@playwright/test'
-import { loseAnswer } from './bills'
-import { elsewhere } from './desk'
+import type { Page } from '@playwright/test'
 import { testList } from './lists'
-import { dialog, expect, login, press, test, toast } from './shop'
+import { ask, choose, dialog, expect, login, loseAnswer, press, test, toast } from './shop'
 
 const goodsPage = { page: 1, rows: 20, State: 0, ActType: 9 } as const
 testList('/discountActivity', {
@@ -35,12 +33,6 @@ for (const [address, ActType] of [
 const editor = (page: Page) => dialog(page, '新增商品优惠活动')
 const row = (page: Page, name: string) => page.getByRole('row', { name })
 
-async function choose(within: Locator, name: string, entry: string) {
-  // what is chosen lies over the field
-  await within.getByRole('combobox', { name, exact: true }).last().click({ force: true })
-  await within.page().getByRole('option', { name: entry, exact: true }).last().click()
-}
-
 /** Opens the page's editor for a new activity, with its name and every weekday. */
 async function begin(page: Page, address: string, title: string, name: string) {
   await page.goto(`#${address}`)
@@ -62,7 +54,7 @@ async function addGoods(page: Page, ...names: string[]) {
 
 /** What an activity takes off goods at the desk, by the names of the activity. */
 const atDesk = async (page: Page, type: 0 | 1) => {
-  const found = await elsewhere(page, 'Activity/GetActivityListGoods', { type })
+  const found = await ask(page, 'Activity/GetActivityListGoods', { type })
   return found.map(activity => (activity as { ActName?: string }).ActName)
 }
 
@@ -114,6 +106,7 @@ test('a discount is at work at the desk at once, for whom and when it was made',
   await shop.clock(24 * 60)
   expect(await atDesk(page, 0)).not.toContain('红袍半价')
   await page.getByRole('tab', { name: '已结束' }).click()
+  await loseAnswer(page, 'Activity/DelActivity')
   await row(page, '红袍半价').getByRole('button', { name: '删除' }).click()
   await press(page, '确定')
   await expect(toast(page, '删除成功！')).toBeVisible()
@@ -131,16 +124,17 @@ test('an activity whose answer is lost is made once', async ({ page, shop }) => 
   await expect(form).toBeHidden()
   await expect(row(page, '绿茶减五元')).toHaveCount(1)
 
-  // one that did not arrive is told, and waits
-  await begin(page, '/discountActivity', '新增商品优惠活动', '没有送到')
-  await form.getByLabel('折扣：').fill('9')
-  await addGoods(page, '碧螺春')
+  // another of that name that did not arrive is told, and waits
+  await begin(page, '/discountActivity', '新增商品优惠活动', '绿茶减五元')
+  await form.getByText('减免金额', { exact: true }).click()
+  await form.getByLabel('减免金额：').fill('5')
+  await addGoods(page, '安吉白茶')
   await shop.next('Activity/SaveActivity', { status: 502 })
   await press(form, '确定')
   await expect(toast(page, '没有保存')).toBeVisible()
   await press(form, '确定')
   await expect(form).toBeHidden()
-  await expect(row(page, '没有送到')).toHaveCount(1)
+  await expect(row(page, '绿茶减五元')).toHaveCount(2)
 })
 
 test('the goods that an activity has are neither lost nor given to another one', async ({ page, shop }) => {
@@ -157,11 +151,11 @@ test('the goods that an activity has are neither lost nor given to another one',
   await expect(editor(page).locator('.el-tag')).toHaveText(['桂花糕', '碧螺春'])
 
   // another desk cancels nothing of it, but has another discount since
-  const { data } = await elsewhere(page, 'Activity/GetActivityListForGoods', goodsPage)
+  const { data } = await ask(page, 'Activity/GetActivityListForGoods', goodsPage)
   const { CreateTime: _created, MasterName: _by, ...cake } = data.find(({ ActName }) => ActName === '桂花糕八折')!
   const ActInfo = cake.ActInfo.replace('"8"', '"7"')
   const working = { type: [] as [], checkAll: true, isIndeterminate: false }
-  await elsewhere(page, 'Activity/SaveActivity', { ...cake, ...working, ActInfo })
+  await ask(page, 'Activity/SaveActivity', { ...cake, ...working, ActInfo })
   await press(editor(page), '确定')
   await expect(toast(page, '刚才有人改过')).toBeVisible()
   await expect(editor(page).getByLabel('折扣：')).toHaveValue('7')
@@ -223,10 +217,10 @@ test('a recharge activity gives its coupons until it is cancelled', async ({ pag
   const [save] = await shop.calls('Activity/SaveActivity')
   expect(save).toMatchObject({ Id: 0, ActType: 8, Role: '0', Sendway: 0, State: 0, OverTime: 1 })
 
-  const held = async () => (await elsewhere(page, 'Member/Getmemberdetail', { Id: 3 })).dt3
+  const held = async () => (await ask(page, 'Member/Getmemberdetail', { Id: 3 })).dt3
   const payLog = { MemID: 3, CardID: '8803', CardName: '赵松', PrivilegeName: '', PrivilegeInfo: '' } as const
   const recharge = (money: number) =>
-    elsewhere(page, 'RechargeMoney/SaveRechargeMoney', {
+    ask(page, 'RechargeMoney/SaveRechargeMoney', {
       payLog: { ...payLog, PayMoney: money, RealMoney: money, PayCash: money, SongMoney: 0, SongPoint: 0 },
       StaffID: 12
     })
@@ -267,8 +261,8 @@ test('who registers on a level gets what it promises', async ({ page, shop }) =>
   const none = { Id: 0, Money: 0, Point: 0, Referer: 0, YzType: 0, Remark: '' } as const
   const register = async (Level: number, Mobile: string) => {
     const form = { ...card, ...blank, ...none, CardName: '新客', Mobile, Level }
-    const { data } = await elsewhere(page, 'Member/SaveMemRegister', form)
-    return (await elsewhere(page, 'Member/Getmemberdetail', { Id: data![0]!.Id })).dt3
+    const { data } = await ask(page, 'Member/SaveMemRegister', form)
+    return (await ask(page, 'Member/Getmemberdetail', { Id: data![0]!.Id })).dt3
   }
   expect([await register(1, '13911110001'), await register(2, '13911110002')]).toEqual([2, 0])
 })

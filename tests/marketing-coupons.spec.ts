@@ -1,7 +1,5 @@
-import { loseAnswer } from './bills'
-import { elsewhere } from './desk'
 import { daysAgo, testList } from './lists'
-import { dialog, expect, login, press, test, toast } from './shop'
+import { ask, card, choose, dialog, expect, login, loseAnswer, press, test, toast } from './shop'
 
 const [from, today] = [daysAgo(7), daysAgo(0)]
 
@@ -90,8 +88,8 @@ test('a coupon is made once, used once and revoked once, and every list tells th
   await expect(page.getByRole('row', { name: '踏青茶券' })).toHaveCount(1)
   await expect(page.getByRole('row', { name: '踏青茶券' })).toContainText('12元')
 
-  const { rows } = await elsewhere(page, 'Coupon/Table', { BillCode: '踏青茶券', type: '', page: 1, rows: 10 })
-  await elsewhere(page, 'BusinessAdjust/SendCoupForMember', { id: 1, CoupId: rows[0]!.Id, Count: 2 })
+  const { rows } = await ask(page, 'Coupon/Table', { BillCode: '踏青茶券', type: '', page: 1, rows: 10 })
+  await ask(page, 'BusinessAdjust/SendCoupForMember', { id: 1, CoupId: rows[0]!.Id, Count: 2 })
   await page.goto('#/index3')
   await press(page, '商品销售')
   await press(dialog(page, '商品销售'), '添加武夷大红袍')
@@ -131,7 +129,7 @@ test('a coupon is made once, used once and revoked once, and every list tells th
   await dialog(page, '详细').getByRole('button', { name: '撤销' }).click()
   await press(page, '确认')
   await expect(toast(page, '撤销失败，失败原因：优惠券已使用，不能撤销')).toBeVisible()
-  expect((await elsewhere(page, 'Member/Getmemberdetail', { Id: 1 })).dt3).toBe(3)
+  expect((await ask(page, 'Member/Getmemberdetail', { Id: 1 })).dt3).toBe(3)
 })
 
 test('what another desk has changed of a coupon is told, and not undone', async ({ page, shop }) => {
@@ -142,9 +140,9 @@ test('what another desk has changed of a coupon is told, and not undone', async 
   const editor = dialog(page, '编辑优惠券')
   await editor.getByLabel('预发数量：').fill('3000')
 
-  const { rows } = await elsewhere(page, 'Coupon/Table', { BillCode: '新年茶礼券', type: '', page: 1, rows: 10 })
+  const { rows } = await ask(page, 'Coupon/Table', { BillCode: '新年茶礼券', type: '', page: 1, rows: 10 })
   const coupon = { ...rows[0]!, CouponType: '1', ValidityType: '1', CouponValue: 35 } as const
-  await elsewhere(page, 'Coupon/Create', { coupon })
+  await ask(page, 'Coupon/Create', { coupon })
   await press(editor, '保存')
   await expect(toast(page, '刚才有人改过这项内容')).toBeVisible()
   await expect(editor.getByLabel('金额：')).toHaveValue('35')
@@ -192,11 +190,11 @@ test('messages are switched, and those that are off are not sent', async ({ page
   ])
 
   const count = async () => {
-    const ask = { sdt: today, searchKey: '13900000001', page: 1, rows: 10 }
-    return (await elsewhere(page, 'SmsSend/Get_SmsHis', ask)).total
+    const all = { sdt: today, searchKey: '13900000001', page: 1, rows: 10 }
+    return (await ask(page, 'SmsSend/Get_SmsHis', all)).total
   }
   const before = await count()
-  await elsewhere(page, 'BusinessAdjust/SendCoupForMember', { id: 1, CoupId: 2, Count: 1 })
+  await ask(page, 'BusinessAdjust/SendCoupForMember', { id: 1, CoupId: 2, Count: 1 })
   expect(await count()).toBe(before)
 })
 
@@ -214,4 +212,39 @@ test('a range that is too long is refused and set back', async ({ page, shop }) 
     await expect(page.getByLabel('日期起')).toHaveValue(from)
   }
   expect((await shop.calls('SmsSend/Get_SmsHis')).map(({ sdt }) => sdt)).toEqual([from, from])
+})
+
+test('a discount coupon takes off at a table what it was defined with, to the cent', async ({ page, shop }) => {
+  await login(page)
+  await page.goto('#/couponList')
+  await press(page, '+添加优惠券')
+  const editor = dialog(page, '新增优惠券')
+  await editor.getByLabel('优惠券名称：').fill('秋茶折扣')
+  await choose(editor, '优惠券类型：', '折扣券')
+  for (const [part, factor] of [
+    ['商品', '0.885'],
+    ['包间', '0.5'],
+    ['服务费', '1']
+  ] as const)
+    await editor.getByLabel(`${part}折扣：`).fill(factor)
+  await press(editor, '保存')
+  await expect(page.getByRole('row', { name: '秋茶折扣' })).toContainText('商品折扣8.85折,包间折扣5折,服务费折扣10折')
+  const { rows } = await ask(page, 'Coupon/Table', { BillCode: '秋茶折扣', type: '', page: 1, rows: 1 })
+  await ask(page, 'BusinessAdjust/SendCoupForMember', { id: 1, CoupId: rows[0]!.Id, Count: 1 })
+
+  await page.goto('#/index3')
+  await card(page, '松风').click()
+  await press(dialog(page, '松风'), '结账')
+  const pay = dialog(page, '结账')
+  await press(pay, '查看')
+  await dialog(page, '优惠券').getByText('秋茶折扣').click()
+  // 11.5% of 192.6 for discounted goods, and half of the 108 that this member pays for the room
+  await expect(pay).toContainText('优惠券优惠：76.15元')
+  await press(pay, '会员余额')
+  await pay.getByLabel('付款').getByRole('textbox').fill('999')
+  await press(pay, '结账')
+  await expect(dialog(page, '结账成功')).toBeVisible()
+  expect(await shop.calls('Tea/SaveBill')).toMatchObject([{ discountMTmoney: 76.15, memberye: 654.15 }])
+  await page.goto('#/couponUsemx')
+  await expect(page.getByRole('row', { name: '秋茶折扣' })).toContainText('王清和')
 })

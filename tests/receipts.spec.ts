@@ -1,36 +1,10 @@
-import type { Page } from '@playwright/test'
-import { channelNames, type Bridge, type LocalPrintRequest } from '../contract/bridge'
-import { expect, login, test } from './shop'
-
-type Desk = Window & { qlIpc?: Bridge; papers?: string[] }
-
-/** A shell whose printer takes everything; `papers` holds what it got. */
-const withPrinter = (page: Page) =>
-  page.addInitScript(channel => {
-    const desk = window as Desk
-    desk.papers = []
-    desk.qlIpc = {
-      invoke: async (asked, payload) => {
-        if (asked !== channel) return undefined
-        const paper = document.createElement('div')
-        paper.innerHTML = (payload as LocalPrintRequest).html
-        paper.querySelectorAll('style').forEach(style => style.remove())
-        desk.papers!.push(paper.textContent)
-        return { success: true }
-      }
-    }
-  }, channelNames.PrinterModel3)
-
-const papers = (page: Page) => page.evaluate(() => (window as Desk).papers)
-/** The desk hears the hub once it has joined its shop. */
-async function joined(page: Page) {
-  const hub = await page.waitForEvent('websocket', socket => /\/tea\b/i.test(socket.url()))
-  await hub.waitForEvent('framereceived', ({ payload }) => String(payload).includes('"type":3'))
-}
+import { comeToDesk } from './desk'
+import { withPrinters } from './printers'
+import { expect, test } from './shop'
 
 test('bills that the server wants printed come out on paper, each acknowledged once', async ({ page, shop }) => {
-  await withPrinter(page)
-  await Promise.all([joined(page), login(page)])
+  const papers = await withPrinters(page)
+  await comeToDesk(page)
   await shop.next('Tea/PrintBill_ById', { delay: 500 })
   await shop.push('Printbill', { id: 1, types: 0, jiezhang: '主账单' })
   await shop.push('Printbill', { Id: 5, types: 0, jiezhang: '挂单', totalMoney: 188.8 })
@@ -43,13 +17,12 @@ test('bills that the server wants printed come out on paper, each acknowledged o
     { Id: 5, Ok: true, Message },
     { Id: 987654, Ok: false, Message: '账单不存在' }
   ])
-  const printed = (await papers(page))!
-  expect(printed).toHaveLength(2)
+  expect(papers).toHaveLength(2)
   for (const paper of [
     /<<挂单>>.*挂单金额:188.8元/,
     /武夷大红袍2x88¥176.*--子账单--.*明前龙井2x68¥136.*--子账单--.*实付款:629.5元会员余额:629.5元/
   ]) {
-    expect(printed).toContainEqual(expect.stringMatching(paper))
+    expect(papers).toContainEqual({ printname: '前台小票', text: expect.stringMatching(paper) })
   }
 })
 
@@ -57,18 +30,20 @@ test('where the shop prints by hand, the receipt stands on the screen with its p
   page,
   shop
 }) => {
+  const papers: string[] = []
+  await page.exposeFunction('takePaper', (text: string) => void papers.push(text))
   await page.addInitScript(() => {
-    window.print = () => void ((window.top as Desk).papers ??= []).push(document.body.innerText)
+    window.print = () => (window as unknown as { takePaper(text: string): void }).takePaper(document.body.innerText)
   })
-  await Promise.all([joined(page), login(page)])
+  await comeToDesk(page)
   await page.evaluate(() => sessionStorage.setItem('Isjingmo', '1'))
   await shop.push('Printbill', { id: 6, types: 1 })
 
   const dialog = page.getByRole('dialog', { name: '订单详情' })
   await expect(dialog).toContainText('实付款:68元')
-  await expect.poll(() => papers(page)).toEqual([expect.stringContaining('实付款')])
+  await expect.poll(() => papers).toEqual([expect.stringContaining('实付款')])
   await dialog.getByRole('button', { name: '打印' }).click()
-  await expect.poll(async () => (await papers(page))?.length).toBe(2)
+  await expect.poll(() => papers).toHaveLength(2)
   expect(await shop.calls('Tea/PrintBillAck')).toEqual([
     { Id: 6, Ok: false, Message: '已在电脑收银台弹出小票，需要在电脑上确认后才会出纸' }
   ])

@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
 import type { PaymentEntry, SaleLine } from '../contract'
+import { held, scan } from './bills'
 import { dialog, expect, login, press, test, toast } from './shop'
 
 /** Picks goods by name and goes on to the payment. */
@@ -17,17 +18,6 @@ async function choose(page: Page, pay: Locator, member: string) {
   await pay.getByPlaceholder('请输入会员手机号').fill(member)
   await page.getByRole('option', { name: member }).click()
   await expect(pay.getByText('会员姓名：')).toBeVisible()
-}
-
-/** What nobody may miss: in the column of notices, or in the line below an open dialog. */
-const held = (page: Page, text: string | RegExp) =>
-  page.locator('.notice:visible, .held-notice').filter({ hasText: text })
-
-/** The customer holds the phone to the scanner. */
-async function scan(page: Page, code: string) {
-  await expect(dialog(page, '支付提示')).toBeVisible()
-  await page.getByPlaceholder('请输入条形码').fill(code)
-  await page.getByPlaceholder('请输入条形码').press('Enter')
 }
 
 test.beforeEach(({ page }) => login(page))

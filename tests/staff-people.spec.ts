@@ -131,6 +131,11 @@ test('somebody who has left is offered nowhere and works no longer', async ({ pa
   await shop.next('Master/DelMaster', { body: { code: '1', result: { status: 0, msg: '还有未交的班' } } })
   await press(page, '确定')
   await expect(toast(page, '还有未交的班')).toBeVisible()
+  // the list tells what became of it, where the answer doesn't
+  await page.route('**/api/Master/DelMaster', async route => {
+    await route.fetch()
+    await route.abort()
+  })
   await press(row(page, '收银员'), '删除')
   await press(page, '确定')
   await expect(row(page, '收银员')).toHaveCount(0)

@@ -3,9 +3,8 @@ import { read, utils, write } from '@e965/xlsx'
 import type { Locator, Page } from '@playwright/test'
 import { readPackage, writeStockIn } from '../contract'
 import { askedGoods, noFilters } from '../web/shared/stock/goods/query'
-import { elsewhere } from './desk'
 import { testList } from './lists'
-import { dialog, expect, login, press, test, toast } from './shop'
+import { ask, choose, dialog, expect, login, loseAnswer, press, test, toast } from './shop'
 
 const picture = (number: number) => `web/shared/goods/pictures/images/${number}.jpg`
 const { goodsInfo } = askedGoods(noFilters, 1, 20)
@@ -40,15 +39,10 @@ testList('/activity', {
 
 const row = (page: Page, goods: string) => page.getByRole('row').filter({ hasText: goods })
 
-async function choose(page: Page, field: Locator, option: string) {
-  await field.click({ force: true })
-  await page.getByRole('option', { name: option, exact: true }).click()
-}
-
 /** Fills in what goods need at least. */
-async function describe(page: Page, form: Locator, name: string, word = '商品') {
+async function describe(form: Locator, name: string, word = '商品') {
   await form.getByLabel(`${word}名称：`).fill(name)
-  await choose(page, form.getByLabel(`${word}分类：`), '茶点小食')
+  await choose(form, `${word}分类：`, '茶点小食')
   await form.getByLabel('计量单位：').fill('份')
   await form.getByLabel('零售价格：').fill('20')
 }
@@ -66,7 +60,7 @@ test('a package with a picture and prices by level is sold at the desk at once',
   await login(page)
   const form = await openNew(page)
   await form.getByText('套餐商品').click()
-  await describe(page, form, '春日茶点')
+  await describe(form, '春日茶点')
   await expect(form.getByLabel('商品简码：')).toHaveValue('CRCD')
 
   await form.getByRole('button', { name: '+添加' }).first().click()
@@ -133,7 +127,7 @@ test('the editor says what is missing, in its order, and saves once', async ({ p
   await refused('商品名称不能有特殊符号┃')
   await form.getByLabel('商品名称：').fill('山楂,糕')
   await refused('请选择商品分类')
-  await choose(page, form.getByLabel('商品分类：'), '茶点小食')
+  await choose(form, '商品分类：', '茶点小食')
   await refused('计量单位不能为空')
   await form.getByLabel('计量单位：').fill('份')
   await refused('请输入零售价格')
@@ -147,19 +141,20 @@ test('the editor says what is missing, in its order, and saves once', async ({ p
   await form.getByLabel('商品条码：').press('Enter')
   expect(await shop.calls('GoodsList/SaveEidt')).toEqual([])
 
-  await shop.next('GoodsList/SaveEidt', { body: { code: '1', result: { status: -1, msg: '商品条码已经存在' } } })
+  // other goods have this code: a refusal that never comes is no success
+  await form.getByLabel('商品条码：').fill('6900000000003')
+  await loseAnswer(page, 'GoodsList/SaveEidt')
+  await refused('没有保存')
   await refused('商品条码已经存在')
   await expect(form.getByLabel('商品名称：')).toHaveValue('山楂,糕')
+  await form.getByLabel('商品条码：').fill('6912345678903')
   // an answer that is lost after the goods were made makes no second ones
-  await page.route('**/GoodsList/SaveEidt', async route => {
-    await route.fetch()
-    await route.abort()
-  })
+  await loseAnswer(page, 'GoodsList/SaveEidt')
   await form.getByLabel('商品名称：').press('Enter')
   await expect(toast(page, '操作成功')).toBeVisible()
   await expect(form).toBeHidden()
   await expect(row(page, '山楂,糕')).toHaveCount(1)
-  expect(await shop.calls('GoodsList/SaveEidt')).toHaveLength(2)
+  expect(await shop.calls('GoodsList/SaveEidt')).toHaveLength(3)
 })
 
 test('what others did to the goods meanwhile is neither undone nor in the way', async ({ page, shop }) => {
@@ -172,10 +167,9 @@ test('what others did to the goods meanwhile is neither undone nor in the way', 
   await form.getByLabel('零售价格：').fill('138')
 
   // a delivery changes the stock of what the package holds, which nobody types here
-  const [cake] = (await elsewhere(page, 'GoodsList/GetList', askedGoods({ ...noFilters, GoodsName: '桂花糕' }, 1, 20)))
-    .rows
+  const [cake] = (await ask(page, 'GoodsList/GetList', askedGoods({ ...noFilters, GoodsName: '桂花糕' }, 1, 20))).rows
   const data = writeStockIn([{ ...cake!, quantity: 5 }])
-  await elsewhere(page, 'StockIn/StockOrder', { data, SupplierNo: 0, q: 5, m: 25, Remark: '' })
+  await ask(page, 'StockIn/StockOrder', { data, SupplierNo: 0, q: 5, m: 25, Remark: '' })
   await press(form, '保存')
   await expect(toast(page, '操作成功')).toBeVisible()
   await expect(row(page, '双人下午茶')).toContainText('￥138.00')
@@ -183,9 +177,9 @@ test('what others did to the goods meanwhile is neither undone nor in the way', 
   await press(row(page, '桂花糕'), '编辑')
   const cakes = dialog(page, '修改商品')
   await cakes.getByLabel('零售价格：').fill('19')
-  const { GoodsClass, ...record } = await elsewhere(page, 'GoodsList/getGoods', { gId: cake!.Id })
+  const { GoodsClass, ...record } = await ask(page, 'GoodsList/getGoods', { gId: cake!.Id })
   const models = { ...record, GoodsClass, MeasureUnit: '盒' }
-  await elsewhere(page, 'GoodsList/SaveEidt', { t: 2, packageList: '', models })
+  await ask(page, 'GoodsList/SaveEidt', { t: 2, packageList: '', models })
   await press(cakes, '保存')
   await expect(toast(page, '刚才有人改过这项内容')).toBeVisible()
   await press(cakes, '保存')
@@ -326,7 +320,7 @@ test('the older list leaves the checks to the server and keeps a barcode that wa
   await press(form, '保存')
   await expect(toast(page, '套餐产品没设置产品组合')).toBeVisible()
   await form.getByText('普通商品').click()
-  await describe(page, form, '柿饼', '产品')
+  await describe(form, '柿饼', '产品')
   await press(form, '保存')
   await expect(toast(page, '保存成功')).toBeVisible()
   await expect(row(page, '柿饼')).toContainText('222222')

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
-import type { Endpoints } from '../contract'
+import { writeStockOut } from '../contract'
 import { daysAgo, testList } from './lists'
-import { dialog, expect, login, press, test, toast } from './shop'
+import { ask, dialog, expect, login, loseAnswer, press, test, toast } from './shop'
 
 const tomorrow = daysAgo(-1)
 
@@ -65,17 +65,6 @@ testList('/allocation', {
   paging: ['page']
 })
 
-/** The server does what it is asked once, and its answer never comes. */
-const lose = (page: Page, path: keyof Endpoints) =>
-  page.route(
-    `**/api/${path}`,
-    async route => {
-      await route.fetch()
-      await route.abort()
-    },
-    { times: 1 }
-  )
-
 async function listedStock(page: Page, goods: string) {
   await page.goto('#/goodslist')
   await page.getByPlaceholder('商品条码，简码，名称').fill(goods)
@@ -123,11 +112,13 @@ test('goods come in and go out by hand, once, and every page knows it', async ({
   await expect(toast(page, '入库清单是空的')).toBeVisible()
   await press(coming, '添加碧螺春')
   await press(coming, '添加碧螺春')
-  await coming.getByLabel('采购单价').fill('17.5')
+  // what is typed takes the place of the amount that stood there
+  await coming.getByLabel('采购单价').click()
+  await page.keyboard.type('17.5', { delay: 80 })
   await expect(coming).toContainText('共2件，总计：35.00元')
 
   // the answer is lost: nobody knows, and the next press asks
-  await lose(page, 'StockIn/StockOrder')
+  await loseAnswer(page, 'StockIn/StockOrder')
   await press(coming, '确认入库')
   await expect(toast(page, '可能已经保存，请先在“出入库明细”中核实')).toBeVisible()
   await press(coming, '确认入库')
@@ -163,16 +154,28 @@ test('goods come in and go out by hand, once, and every page knows it', async ({
 })
 
 test('a scanner fills the list, also while the last code is being looked up', async ({ page, shop }) => {
-  await login(page)
-  await page.goto('#/goodslist')
-  await press(page, '扫码出入库')
-  const scan = dialog(page, '扫码出入库')
-  const code = scan.getByPlaceholder('商品条码或店内编号')
-  await expect(code).toBeFocused()
   const shoot = async (text: string) => {
     await page.keyboard.type(text)
     await page.keyboard.press('Enter')
   }
+  await login(page)
+  await page.goto('#/goodslist')
+  const listed = page.locator('.el-table__body tr')
+  await page.getByPlaceholder('商品条码，简码，名称').click()
+  for (const [last, goods] of [
+    [1, '明前龙井'],
+    [3, '碧螺春']
+  ] as const) {
+    await shoot(`690000000000${last}`)
+    await expect(listed).toHaveText([new RegExp(goods)])
+  }
+  await page.getByPlaceholder('商品条码，简码，名称').fill('')
+  await press(page, '搜索')
+
+  await press(page, '扫码出入库')
+  const scan = dialog(page, '扫码出入库')
+  const code = scan.getByPlaceholder('商品条码或店内编号')
+  await expect(code).toBeFocused()
   await shop.next('GoodsList/LookupBarcode', { delay: 600 })
   for (const last of [1, 2, 3]) await shoot(`690000000000${last}`)
   await expect(scan).toContainText('碧螺春')
@@ -194,9 +197,9 @@ test('a scanner fills the list, also while the last code is being looked up', as
   await page.getByRole('option', { name: '茶点小食' }).click()
   await press(scan, '加入入库清单')
   await scan.getByText('出库', { exact: true }).first().click()
-  await code.focus()
-  await shoot('6900000000004')
-  await scan.getByLabel('数量', { exact: true }).fill('2')
+  await expect(code).toBeFocused()
+  await shoot('6900000000002')
+  await scan.getByLabel('数量', { exact: true }).fill('55')
   await press(scan, '加入出库清单')
   await expect(scan.getByRole('row')).toHaveCount(5)
 
@@ -210,10 +213,10 @@ test('a scanner fills the list, also while the last code is being looked up', as
   await press(scan, '确认出库')
   await expect(toast(page, '出库成功')).toBeVisible()
   await press(scan, '关闭')
-  // it was the last of them: the shop runs low
+  // few are left of them
   await expect(page.getByText('商品库存不足')).toBeVisible()
   await expect(page.getByRole('row', { name: '金骏眉礼盒' })).toContainText('茶叶礼盒')
-  expect(await movesOf(page, '黄山毛峰', 1)).toEqual([['自主出库', '-2', '杯', '14', '-28']])
+  expect(await movesOf(page, '安吉白茶', 1)).toEqual([['自主出库', '-55', '杯', '17', '-935']])
 })
 
 test('a stock-taking that waited goes on with all its lines, and is booked once', async ({ page, shop }) => {
@@ -238,14 +241,25 @@ test('a stock-taking that waited goes on with all its lines, and is booked once'
   await press(count, '执行盘点')
   await expect(toast(page, '正在结算')).toBeVisible()
   await expect(count.getByLabel('滇红金针盘点数')).toHaveValue('3')
-  await lose(page, 'StockInventory/SubmitStockOrder')
+  // one of the two that are missing has gone out by the books meanwhile
+  await ask(page, 'StockAppropriation/AppropriationOrder', {
+    data: writeStockOut([{ Id: 4, GoodsID: '', GoodsName: '黄山毛峰', quantity: 1, XPrice: 14 }]),
+    q: 1,
+    m: 14,
+    OutShop: 3,
+    InShop: 0,
+    Remark: ''
+  })
+  await press(count, '执行盘点')
+  await expect(toast(page, '黄山毛峰在盘点期间有出入库')).toBeVisible()
+  await loseAnswer(page, 'StockInventory/SubmitStockOrder')
   await press(count, '执行盘点')
   await expect(toast(page, '盘点成功')).toBeVisible()
   await expect(bill).toBeHidden()
   expect(await shop.calls('StockInventory/SubmitStockOrder')).toHaveLength(2)
   await expect(page.getByRole('row', { name: '等待盘点' })).toHaveCount(0)
   expect(await movesOf(page, '滇红金针', 1)).toEqual([['盘点入库', '+3', '壶', '17', '51']])
-  expect(await movesOf(page, '黄山毛峰', 1)).toEqual([['盘点出库', '-2', '杯', '14', '-28']])
+  expect(await movesOf(page, '黄山毛峰', 1)).toEqual([['盘点出库', '-1', '杯', '14', '-14']])
 })
 
 test('a new stock-taking waits until it is called off, and can come back', async ({ page, shop }) => {
@@ -259,7 +273,7 @@ test('a new stock-taking waits until it is called off, and can come back', async
   await press(count, '添加碧螺春')
   await expect(toast(page, '新建盘点成功')).toBeVisible()
   // added without an answer, it is there all the same, and only once
-  await lose(page, 'StockInventory/AddInventoryAndDetails')
+  await loseAnswer(page, 'StockInventory/AddInventoryAndDetails')
   await press(count, '添加安吉白茶')
   await expect(count.getByLabel('安吉白茶盘点数')).toHaveValue('60')
   await press(count, '添加安吉白茶')
@@ -317,14 +331,14 @@ test('two shops see both ends of a transfer', async ({ page, browser, baseURL })
   await sent.getByRole('button', { name: '修改' }).click()
   const change = dialog(page, '修改调拨')
   await change.getByLabel('碧螺春数量').fill('3')
-  await lose(page, 'StockAppropriation/UpdateAppropriationOrder')
+  await loseAnswer(page, 'StockAppropriation/UpdateAppropriationOrder')
   await press(change, '确定')
   await expect(toast(page, '操作成功')).toBeVisible()
   await expect(sent).toContainText('等待调出')
 
   await other.getByText('有新的调拨单请查收').click()
   await row.getByRole('button', { name: '查看' }).click()
-  await lose(other, 'StockAppropriation/SubmitDiaoBo')
+  await loseAnswer(other, 'StockAppropriation/SubmitDiaoBo')
   await press(dialog(other, '调拨入库单详情'), '确认调拨入库')
   await press(dialog(other, '提示'), '确定')
   await expect(row).toContainText('已调入')

@@ -36,8 +36,8 @@ export function demoShop(port: number): Plugin {
     server.once('listening', () =>
       console.log(
         `\n  The demo shop is open at http://localhost:${port}/\n` +
-          '  Accounts: boss (everything, two shops), cashier (front desk), ware (warehouse); password demo1234\n' +
-          '  SMS code 123456, picture text 8888, approval code 6666\n'
+          '  Accounts: boss (everything, two shops), lead (floor lead), cashier (front desk), ware (warehouse)\n' +
+          '  Password demo1234, SMS code 123456, picture text 8888, approval code 6666\n'
       )
     )
   }

@@ -43,7 +43,7 @@ export function openSession(operator: Staff, shop: Shop, from?: string): LoginAn
     ShopName: shop.name,
     ShopAddress: shop.address,
     PrintMobile: shop.telephone,
-    LinkMobile: shop.telephone,
+    LinkMobile: operator.Mobile,
     isDuty: duty.State,
     AdvanceTime: duty.AdvanceTime,
     DutyStarttime: duty.StartTime,

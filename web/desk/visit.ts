@@ -4,17 +4,12 @@ import { accepted, quietly } from '../core/accepted'
 import type { Booking } from '../core/carryOut'
 import { post } from '../core/requests'
 import { say } from '../core/say'
+import { placeOf, type BillPlace } from '../shared/bill/place'
 import { applyActivities } from '../shared/bill/prices'
 import { readRoomBill, type RoomBillRecord } from '../shared/bill/record'
 import type { SelectedGoodsLine } from '../shared/goods/basket'
 import { closeRoom } from './closeRoom'
 import type { ChosenRoom, Desk } from './desk'
-
-/** Where a bill is, and how it stands: 0 open, 1 paid, 2 cancelled, 9 merged into another. */
-export interface BillPlace {
-  state: number
-  roomid: number
-}
 
 /**
  * One room's open bill while somebody works on it. Every dialog keeps the visit that it was opened for, so that none
@@ -53,19 +48,19 @@ export interface RoomVisit {
   leave<Result>(work: Promise<Result>): Promise<Result>
 }
 
-/** Where a bill is now; nothing when nobody can tell, null when there is no such bill. */
-export async function placeOf(id: number): Promise<BillPlace | null | undefined> {
-  const places = await quietly(post('Tea/GetBillRoom', { id }))
-  if (places === undefined) return
-  const [place] = places ?? []
-  return place ? { state: Number(place.state), roomid: Number(place.roomid) } : null
-}
-
 export function visitRoom(desk: Desk, room: ChosenRoom): RoomVisit {
   const record = shallowRef<RoomBillRecord>()
   let newest = 0
 
-  const ask = () => post('Tea/GetRoomBill', { roomids: room.roomid })
+  const ask = (roomids = room.roomid) => post('Tea/GetRoomBill', { roomids })
+
+  /** A bill as it is now, also at another table; nothing where it is not open any more. */
+  async function readAgain(id: number) {
+    const place = await placeOf(id)
+    const answer = place?.state === 0 && (await quietly(ask(place.roomid)))
+    const now = answer ? readRoomBill(answer) : undefined
+    return now?.currentBill.Id === id ? now : undefined
+  }
 
   async function reload() {
     const mine = ++newest
@@ -116,10 +111,8 @@ export function visitRoom(desk: Desk, room: ChosenRoom): RoomVisit {
         about: `${what} ${Id}`,
         name: `${room.roomname}${name}`,
         async arrived() {
-          const answer = await quietly(ask())
-          const now = answer && readRoomBill(answer)
-          // a bill that has left its room meanwhile tells nothing here
-          return now?.currentBill.Id === Id ? arrived(now, before) : undefined
+          const now = await readAgain(Id)
+          return now && arrived(now, before)
         }
       }
     },

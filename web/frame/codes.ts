@@ -175,7 +175,7 @@ export type AccountKey = '1' | '3' | '4' | '5'
 /** Navigation codes that show a panel of the account page inside the settings tab. */
 export const accountCodes: Record<number, AccountKey> = { 1205: '1', 1207: '5', 1208: '3', 1209: '4' }
 
-export interface SubEntry {
+interface SubEntry {
   label: string
   code: number
   /** Any one of these rights shows the entry. */

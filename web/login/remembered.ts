@@ -1,5 +1,5 @@
 import { ipcInvoke } from '../core/bridge'
-import { readCookie, writeCookie } from '../core/session'
+import { readCookie, writeCookie } from '../core/cookies'
 
 export interface Account {
   UserName: string

@@ -9,7 +9,7 @@ import { stockroom } from './stockroom'
 interface Page {
   dialogs: Dialogs
   classes: Classes
-  /** Runs after each booking. */
+  /** Runs after each try to book something. */
   moved: () => unknown
 }
 
@@ -26,7 +26,7 @@ const plan: MovesPlan = {
 
 /** Stocks the shop's goods in and out, by hand and by scan. */
 export const useMoves = ({ classes, ...page }: Page) =>
-  useMovesByHand({ ...page, stockroom, plan, classes: () => classes.records })
+  useMovesByHand({ ...page, stockroom, plan, classes: () => classes.records, reloadClasses: classes.reload })
 
 const plainPlan: MovesPlan = {
   outShop: () => 0,
@@ -47,7 +47,8 @@ export function usePlainMoves({ classes, ...page }: Page) {
     ...page,
     stockroom: { ...stockroom, goodsToMove: ask => post('GoodsList/GetGoodsListFor', ask) },
     plan: plainPlan,
-    classes: () => classes.choices
+    classes: () => classes.choices,
+    reloadClasses: classes.reload
   })
   return { takeIn, takeOut }
 }

@@ -6,7 +6,7 @@ import {
   type MerchantPicture
 } from '../../../contract'
 import { session } from '../../core/session'
-import { readTexts } from './readTexts'
+import { trimmed } from '../../core/text'
 
 export const businesses = ['餐饮', '茶饮', '休闲娱乐', '零售', '生活服务']
 export const steps = ['类型', '经营', '证件', '结算', '确认']
@@ -47,7 +47,7 @@ export function merchantToSave(
   Submit: boolean
 ): Ask<'LakalaMer/Save'> {
   const { State: _state, Files: _files, Opened: _opened, ...record } = { ...blankApplication, ...stored }
-  return { ...record, ...readTexts(typed), MerRegName: registeredName(typed).trim(), Submit }
+  return { ...record, ...trimmed(typed), MerRegName: registeredName(typed).trim(), Submit }
 }
 
 const isIdentity = (text: string) => /^(\d{15}|\d{17}[\dXx])$/.test(text)
@@ -102,7 +102,7 @@ const checks = [() => [], businessChecks, paperChecks, accountChecks]
 
 /** What keeps a step from being left. */
 export const stepFault = (step: number, typed: MerchantForm, has: Has) =>
-  checks[step]?.(readTexts(typed), has).find(([isMissing]) => isMissing)?.[1]
+  checks[step]?.(trimmed(typed), has).find(([isMissing]) => isMissing)?.[1]
 
 /** The first of all steps that lacks something. */
 export function firstFault(typed: MerchantForm, has: Has) {
@@ -114,7 +114,7 @@ export function firstFault(typed: MerchantForm, has: Has) {
 
 /** Everything once more before it is sent. */
 export function summary(typed: MerchantForm, OrderNo: string): Record<string, string> {
-  const form = readTexts(typed)
+  const form = trimmed(typed)
   const line = (...values: string[]) => values.filter(Boolean).join(' ')
   const lines: Record<string, string> = {
     类型: form.MerType,

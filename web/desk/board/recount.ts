@@ -4,7 +4,7 @@ import type { Sound } from '../../core/sounds'
 
 const minute = 60_000
 
-export interface Recounted {
+interface Recounted {
   /** The same object when nothing changed. */
   room: BoardRoom
   /** Its pause or booking has run out: the server knows more. */

@@ -1,8 +1,9 @@
 import type { BoardRoom } from '../../../contract'
 import type { Dialogs } from '../../core/dialogs'
 import { tell } from '../../core/say'
+import { placeOf } from '../../shared/bill/place'
 import { closeRoom, lostGoods } from '../closeRoom'
-import { placeOf, type RoomVisit } from '../visit'
+import type { RoomVisit } from '../visit'
 
 /** The bill that the open dialogs of a room work on. */
 function visitIn(dialogs: Dialogs, roomid: number) {

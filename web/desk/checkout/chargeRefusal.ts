@@ -1,4 +1,5 @@
-import { placeOf, type RoomVisit } from '../visit'
+import { placeOf } from '../../shared/bill/place'
+import type { RoomVisit } from '../visit'
 
 /**
  * Why nobody may be charged for this bill now, or nothing. Another desk may have settled it, also while this one was cut

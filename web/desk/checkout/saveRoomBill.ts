@@ -1,16 +1,15 @@
 import type { Answer, PaymentEntry } from '../../../contract'
-import { quietly } from '../../core/accepted'
-import { toFixedall } from '../../core/money'
 import { post, RequestFailure } from '../../core/requests'
 import { notice, say } from '../../core/say'
 import { floorLead } from '../../core/session'
 import { openshow } from '../../core/smsFailure'
 import { hasCode } from '../../shared/approval/hasCode'
 import SecretDialog from '../../shared/approval/SecretDialog.vue'
+import { isSettledWith } from '../../shared/payment/isSettledWith'
 import { keyOf, saveTaken } from '../../shared/payment/taken'
 import type { Closing } from '../../shared/payment/toSave'
 import type { Settling } from '../../shared/payment/useCheckout'
-import { placeOf, type RoomVisit } from '../visit'
+import type { RoomVisit } from '../visit'
 import type { CheckoutBill } from './loadCheckout'
 import { roomSave } from './roomSave'
 
@@ -35,21 +34,6 @@ function refused(answer: Saved) {
   const status = statusOf(answer)!
   if (Number.isNaN(status)) throw new RequestFailure(undefined, { message: '服务器的回复无法识别' })
   return status > 0 ? undefined : answer.result.msg || '结账失败'
-}
-
-/** Whether these payments have settled the bill: another desk may have done so with others. */
-async function isSettledWith(id: number, payments: PaymentEntry[]) {
-  const place = await placeOf(id)
-  if (!place) return
-  if ([0, 2, 9].includes(place.state)) return false
-  const bill = await quietly(post('Tea/PrintBill_ById', { id }))
-  return (
-    bill &&
-    payments.every(
-      ({ paytype, realValue }) =>
-        !realValue || bill.pay?.some(kept => kept.paytypeid === paytype && toFixedall(kept.paymoney) === realValue)
-    )
-  )
 }
 
 /** Saves the checkout of a room's bill. */

@@ -1,14 +1,5 @@
 import { expect, it } from 'vitest'
-import { checksOf, wantedOf } from './pickup'
-
-it.each([
-  ['密码,短信', [1, 2]],
-  ['短信', [2]],
-  ['密码', [1]],
-  ['', []]
-])('"%s" asks for %j, the first by itself', (security_verify, checks) => {
-  expect(checksOf({ Id: 1, telphone: '', security_verify })).toEqual(checks)
-})
+import { wantedOf } from './pickup'
 
 const row = (Id: number, leftqty: number, getnum: string) => ({
   Id,
@@ -28,6 +19,6 @@ it('hands out what is typed and passes over the rest', () => {
   ])
 })
 
-it.each(['7', '0', '-1', '两件'])('hands out nothing at all when one quantity is %s', typed => {
+it.each(['7', '0', '-1', '1.5', '两件'])('hands out nothing at all when one quantity is %s', typed => {
   expect(wantedOf([row(1, 5, '2'), row(2, 3, typed)])).toBeUndefined()
 })

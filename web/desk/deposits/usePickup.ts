@@ -7,10 +7,11 @@ import { post } from '../../core/requests'
 import { say } from '../../core/say'
 import { operator } from '../../core/session'
 import { openshow } from '../../core/smsFailure'
+import { proofOf, type Proof } from '../../shared/deposits/proof'
 import type { RoomVisit } from '../visit'
-import { checksOf, handedOut, wantedOf, type PickupRow } from './pickup'
+import { handedOut, wantedOf, type PickupRow } from './pickup'
 
-export interface Person {
+interface Person {
   name: string
   telphone: string
 }
@@ -20,10 +21,7 @@ interface Desposit {
   telphone: string
   data: PickupRow[]
   depositorId: number
-  checks: (1 | 2)[]
-  yztype: 0 | 1 | 2
-  password: string
-  smsverifycode: string
+  proof: Proof
 }
 
 export function usePickup(visit: RoomVisit, deposit?: DepositOnBill) {
@@ -42,16 +40,12 @@ export function usePickup(visit: RoomVisit, deposit?: DepositOnBill) {
     busy.value = false
     if (!answer) return
     const { dt, dt2 } = answer.result
-    const depositor = dt2[0]
-    const checks = checksOf(depositor)
+    const [depositor] = dt2
     desposit.value = {
       telphone: depositor?.telphone ?? telphone,
       data: dt.map(line => ({ ...line, getnum: '', memo: '' })),
       depositorId: depositor?.Id ?? 0,
-      checks,
-      yztype: checks[0] ?? 0,
-      password: '',
-      smsverifycode: ''
+      proof: proofOf(depositor?.security_verify)
     }
   }
 
@@ -66,7 +60,8 @@ export function usePickup(visit: RoomVisit, deposit?: DepositOnBill) {
   /** True when goods were handed out. */
   async function saveposit() {
     if (!desposit.value) return
-    const { data, depositorId, yztype, password, smsverifycode } = desposit.value
+    const { data, depositorId, proof } = desposit.value
+    const { yztype, password, smsverifycode } = proof
     const orderlist = wantedOf(data)
     if (!orderlist) return say.error('数量错误')
     if (!orderlist.length) return

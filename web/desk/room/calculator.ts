@@ -8,7 +8,7 @@ import type { RoomVisit } from '../visit'
 import CalculatorDialog from './CalculatorDialog.vue'
 
 /** What a bill will come to: the whole, and by how much its time will have grown. */
-export interface Forecast {
+interface Forecast {
   total: number
   service: number
   room: number

@@ -3,32 +3,11 @@ import { toFixedall } from '../../core/money'
 import { root } from '../../core/root'
 import { session } from '../../core/session'
 import { dateFtt } from '../../core/dates'
-import type { SelectedGoodsLine } from '../../shared/goods/basket'
-import type { PayableBill } from '../../shared/payment/sums'
-import { kindOf, slipTotal } from '../../shared/payment/toSave'
-import type { Settling } from '../../shared/payment/useCheckout'
+import type { Entry } from '../../shared/payment/entry'
+import type { GoodsBill, SoldLine } from '../../shared/payment/goodsBill'
+import type { sumsOf } from '../../shared/payment/sums'
+import { kindOf, slipTotal, type CheckoutMember, type Closing } from '../../shared/payment/toSave'
 import type { ReceiptData } from '../../shared/print/receiptData'
-
-/** Picked goods as lines of a bill that doesn't exist yet. */
-export type SoldLine = ReturnType<typeof soldLine>
-const soldLine = (line: SelectedGoodsLine) => ({
-  ...line,
-  goods_id: line.Id,
-  quantity: Number(line.quantity),
-  price: line.Price,
-  discountprice: line.Price
-})
-
-export interface SaleBill extends PayableBill {
-  lines: SoldLine[]
-}
-
-export const saleBill = (goods: readonly SelectedGoodsLine[]): SaleBill => ({
-  phraseMoney: toFixedall(goods.reduce((sum, { total }) => sum + total, 0)),
-  roomMoney: 0,
-  serviceMoney: 0,
-  lines: goods.map(soldLine)
-})
 
 export const saleLine = (line: SoldLine & { activitydiscount?: number }, opuser: number): SaleLine => ({
   bill_id: -1,
@@ -50,11 +29,15 @@ export const saleLine = (line: SoldLine & { activitydiscount?: number }, opuser:
   opuser
 })
 
+interface SaleState {
+  sums: ReturnType<typeof sumsOf<GoodsBill>>
+  entry: Entry
+  closing?: Closing
+  member?: CheckoutMember
+}
+
 /** The slip that is shown before the customer pays: the sale as it stands. */
-export function saleSlip(
-  { basis, bills, sums, entry, closing }: Omit<Settling<SaleBill>, 'ask'>,
-  taker: number
-): ReceiptData {
+export function saleSlip({ sums: { bills, ...sums }, entry, closing, member }: SaleState, taker: number): ReceiptData {
   const MasterName = root.stafflist.find(({ Id }) => Id === taker)?.MasterName ?? ''
   const now = dateFtt('YYYY-mm-dd HH:MM:SS', new Date())
   return {
@@ -78,9 +61,9 @@ export function saleSlip(
       roomMoney: 0,
       serviceMoney: 0,
       isfree: closing === 'free' ? 1 : closing === 'hung' ? 2 : 0,
-      vipcard: basis.member?.vipcard ?? 0,
-      CardID: basis.member?.CardID,
-      Money: basis.member?.Money,
+      vipcard: member?.vipcard ?? 0,
+      CardID: member?.CardID,
+      Money: member?.Money,
       discountpoint: entry.discountpoint,
       // the odd amount too, as on the receipt
       yhMoney: toFixedall(entry.yhmoney + sums.weisu),

@@ -1,11 +1,12 @@
 import { post } from '../../core/requests'
 import { saveTaken } from '../../shared/payment/taken'
+import type { GoodsBill } from '../../shared/payment/goodsBill'
 import type { Settling } from '../../shared/payment/useCheckout'
 import { openRoomPhaseDetail } from '../../shared/print/printer'
-import { saleLine, type SaleBill } from './sale'
+import { saleLine } from './sale'
 
 /** Makes the server create the bill of a sale, with its goods and its payments. */
-export async function saveSale(key: string, { ask, basis, bills }: Settling<SaleBill>, taker: number) {
+export async function saveSale(key: string, { ask, basis, bills }: Settling<GoodsBill>, taker: number) {
   const str = JSON.stringify(bills[0]!.lines.map(line => saleLine(line, taker)))
   const done = await saveTaken(key, {
     send: () => post('Tea/deliverNewSaleBill', { ...ask, memid: basis.member?.vipcard, str }),

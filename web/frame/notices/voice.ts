@@ -7,7 +7,7 @@ let listener = Symbol()
 let playing: HTMLAudioElement | undefined
 
 /** Jobs run one after another, so that a burst of pushes is heard as one announcement after another. */
-export function queueVoice(job: () => Promise<void>) {
+function queueVoice(job: () => Promise<void>) {
   const mine = listener
   last = last.then(() => (mine === listener ? job() : undefined)).catch(() => {})
 }
@@ -42,7 +42,7 @@ const within = (limit: number, begin: (done: () => void) => void) =>
     }
   })
 
-export const playVoiceFile = (recording: Sound) =>
+const playVoiceFile = (recording: Sound) =>
   within(20_000, done => {
     const sound = (playing = recordingOf(recording))
     sound.onended = sound.onerror = done

@@ -2,7 +2,7 @@ import { settings } from '../../../settings'
 import agreement from './agreement.md?raw'
 import privacy from './privacy.md?raw'
 
-export interface Paragraph {
+interface Paragraph {
   kind: 'h3' | 'h4' | 'h5' | 'p' | 'contact'
   text: string
 }

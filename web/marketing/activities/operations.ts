@@ -1,15 +1,66 @@
-import type { Answered } from '../../core/accepted'
+import type { ActivityState, Envelope, PageIndexRows } from '../../../contract'
+import { resultOf, type Answered } from '../../core/accepted'
 import { carryOut } from '../../core/carryOut'
+import { RequestFailure } from '../../core/requests'
+import { madeOnce } from '../../shared/form/madeOnce'
 import { unlessOne } from '../../shared/member/outcome'
 
-/** Asks first. Gives something only when the activity is cancelled. */
-export const cancelActivity = (send: () => Promise<Answered>, success?: string) =>
-  carryOut({ question: '此操作将取消活动, 是否继续?', send, success })
+interface Activity {
+  Id: number
+  ActName: string
+  State: ActivityState
+}
+/** The activities of all tabs, as the server has them now. */
+type ReadAll<Row extends Activity = Activity> = () => Promise<Row[]>
 
-export const deleteActivity = (send: () => Promise<Answered>) =>
+export async function rowsOf<Row>(pages: Promise<Envelope<PageIndexRows<Row>>>[]) {
+  const found = await Promise.all(pages.map(page => resultOf(page)))
+  return found.flatMap(({ data }) => data)
+}
+
+/** An activity as another desk may have left it meanwhile. */
+export async function readAgain<Row extends Activity>(readAll: ReadAll<Row>, { Id }: Activity) {
+  const found = (await readAll()).find(row => row.Id === Id)
+  if (!found) throw new RequestFailure(200, { message: '活动已删除，请刷新列表' })
+  return found
+}
+
+/** One that is made twice gives its coupons, or takes its discount off, twice. */
+export const makeActivity = <Answer>(readAll: ReadAll, name: string, send: () => Promise<Answer>) =>
+  madeOnce(`活动“${name}”`, send, async () => {
+    const all = await readAll().catch(() => undefined)
+    return all?.filter(({ ActName }) => ActName === name).length
+  })
+
+/** Asks first. Gives something only when the activity is cancelled. */
+export const cancelActivity = (
+  readAll: ReadAll,
+  { Id, ActName }: Activity,
+  send: () => Promise<Answered>,
+  success?: string
+) =>
+  carryOut({
+    question: '此操作将取消活动, 是否继续?',
+    send,
+    success,
+    booking: {
+      about: `取消活动 ${Id} ${ActName}`,
+      name: `取消活动“${ActName}”`,
+      isOnly: true,
+      arrived: async () => (await readAll()).some(row => row.Id === Id && row.State === 2)
+    }
+  })
+
+export const deleteActivity = (readAll: ReadAll, { Id, ActName }: Activity, send: () => Promise<Answered>) =>
   carryOut({
     question: '此操作将删除活动, 是否继续?',
     send,
     refused: answer => (unlessOne('')(answer) === undefined ? undefined : '删除失败！'),
-    success: '删除成功！'
+    success: '删除成功！',
+    booking: {
+      about: `删除活动 ${Id} ${ActName}`,
+      name: `删除活动“${ActName}”`,
+      isOnly: true,
+      arrived: async () => (await readAll()).every(row => row.Id !== Id)
+    }
   })

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { noTimes } from '../../../contract'
-import { timeRangeText, timesFault, typedTimes, validityText, type TypedTimes } from './times'
+import { timeRangeText, timesFault, typedTimes, validityText, validityToSave, type TypedTimes } from './times'
 
 const range = (start: number, end: number) => ({ isOn: true, start, end })
 const off = noTimes()
@@ -17,12 +17,20 @@ it('the validity in the server’s forms of a date', () => {
   expect(validityText({ OverTime: 1, ...dates })).toBe('永久有效')
 })
 
+it('dates are picked as days, and go back as they came where nobody picked others', () => {
+  const stored = { OverTime: 0 as const, StartTime: '2027/1/5 0:00:00', EndTime: '2027-02-01T00:00:00' }
+  const typed = typedTimes(stored)
+  expect(typed).toMatchObject({ StartTime: '2027-01-05', EndTime: '2027-02-01' })
+  expect(validityToSave(typed, stored)).toEqual(stored)
+  expect(validityToSave({ ...typed, EndTime: '2027-03-01' }, stored)).toEqual({ ...stored, EndTime: '2027-03-01' })
+})
+
 const between = (StartTime: string, EndTime: string) => ({ OverTime: '0' as const, StartTime, EndTime })
 it.each<[Partial<TypedTimes>, string | undefined]>([
   [between('2027-01-05', ''), '自定义时间不能为空!'],
   [between('2027-01-05', null as unknown as string), '自定义时间不能为空!'],
   [between('2027-01-05', '2027-01-04'), '结束日期不能大于开始日期!'],
-  [between('2027-01-05T00:00:00', '2027-01-05'), undefined],
+  [between('2027-01-05', '2027-01-05'), undefined],
   [{ StartTime: '2027-01-05' }, undefined],
   [{ days: range(25, 5) }, '结束日期不能大于开始日期!'],
   [{ hours: range(9, 8) }, '结束时间不能大于开始时间!'],

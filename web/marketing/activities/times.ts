@@ -1,6 +1,6 @@
 import { noTimes, type GiftActivity, type TimeRange, type TimeRule, type Validity } from '../../../contract'
-import { dateFtt } from '../../core/dates'
 import { jsonText } from '../../core/json'
+import { day } from '../days'
 
 /** The time section of an activity as it is typed. */
 export interface TypedTimes extends TimeRule {
@@ -13,14 +13,21 @@ export interface TypedTimes extends TimeRule {
 /** Dates that mean nothing are not taken over. A rule that can't be read leaves none. */
 export function typedTimes(activity?: Validity & { times?: TimeRule }): TypedTimes {
   const isLimited = activity && Number(activity.OverTime) !== 1
-  const dates = isLimited ? { OverTime: '0' as const, StartTime: activity.StartTime, EndTime: activity.EndTime } : {}
+  const dates = isLimited && {
+    OverTime: '0' as const,
+    StartTime: day(activity.StartTime),
+    EndTime: day(activity.EndTime)
+  }
   return { ...noTimes(), OverTime: '1', StartTime: '', EndTime: '', ...activity?.times, ...dates }
 }
 
-export const validityToSave = ({ OverTime, StartTime, EndTime }: TypedTimes): Validity => ({
+/** A date that was not touched goes back as it came; one that was cleared is empty. */
+const dateToSave = (typed: string | null, stored?: string) => (typed && typed === day(stored) ? stored! : (typed ?? ''))
+
+export const validityToSave = ({ OverTime, StartTime, EndTime }: TypedTimes, stored?: Validity): Validity => ({
   OverTime: OverTime === '1' ? 1 : 0,
-  StartTime: StartTime ?? '',
-  EndTime: EndTime ?? ''
+  StartTime: dateToSave(StartTime, stored?.StartTime),
+  EndTime: dateToSave(EndTime, stored?.EndTime)
 })
 
 /** What no editor shows: kept as it is, or as a new activity has it. */
@@ -30,15 +37,13 @@ export const unseen = (record?: Pick<GiftActivity, 'Online' | 'Offline' | 'Coups
   Coups: record && jsonText<unknown>(record.Coups, undefined) ? record.Coups : '{"Bili":10,"CoupCount":"1"}'
 })
 
-/** Dates come from the server in its own form, from the pickers as days. */
-const day = (date: string) => dateFtt('YYYY-mm-dd', date)
 const isTurned = ({ isOn, start, end }: TimeRange) => isOn && start > end
 
 /** What is wrong with the days and hours. Whether weekdays are needed, each editor says itself. */
 export function timesFault({ OverTime, StartTime, EndTime, days, hours }: TypedTimes) {
   if (OverTime === '0') {
     if (!StartTime || !EndTime) return '自定义时间不能为空!'
-    if (day(StartTime) > day(EndTime)) return '结束日期不能大于开始日期!'
+    if (StartTime > EndTime) return '结束日期不能大于开始日期!'
   }
   if (isTurned(days)) return '结束日期不能大于开始日期!'
   if (isTurned(hours)) return '结束时间不能大于开始时间!'

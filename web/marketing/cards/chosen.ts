@@ -1,7 +1,7 @@
 import { computed, reactive, shallowRef } from 'vue'
 import type { GoodsItem } from '../../../contract'
 
-export type CardGoods = Pick<GoodsItem, 'GoodsName'> & Partial<Pick<GoodsItem, 'Id' | 'Price' | 'MeasureUnit'>>
+type CardGoods = Pick<GoodsItem, 'GoodsName'> & Partial<Pick<GoodsItem, 'Id' | 'Price' | 'MeasureUnit'>>
 
 /** The goods of a new card. They begin with a sample, which counts for nothing. */
 export function useChosen() {

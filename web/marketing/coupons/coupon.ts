@@ -1,60 +1,59 @@
 import type { CouponDefinition, CouponToSave } from '../../../contract'
-import { dateFtt, readDate } from '../../core/dates'
+import { readDate } from '../../core/dates'
 import { jsonText } from '../../core/json'
+import { day } from '../days'
 
-/** Numbers that go as they were typed; those that were never filled are not there, and not sent. */
-type Figures = Pick<
-  CouponToSave,
-  'cPreNum' | 'DownMoney' | 'PassTimeStartDay' | 'PassTimeDay' | 'PeopleDayUse' | 'PeopleDayGet' | 'PeopleGet'
->
+const figures = [
+  'cPreNum',
+  'DownMoney',
+  'PassTimeStartDay',
+  'PassTimeDay',
+  'PeopleDayUse',
+  'PeopleDayGet',
+  'PeopleGet'
+] as const
+type Figure = (typeof figures)[number]
+type Value = number | string | null | undefined
 
 /** A coupon's definition as it is typed. */
-export interface TypedCoupon {
+interface TypedCoupon {
   CouponName: string
   CouponType: CouponToSave['CouponType']
   /** Of a voucher. */
-  amount: number | string
+  amount: string
   /** Of a discount coupon: what is paid of goods, room and service. */
-  factors: (number | string)[]
+  factors: string[]
   ValidityType: CouponToSave['ValidityType']
   /** Days, empty for none. */
   first: string
   last: string
   weekdays: number[]
   isForBirthdays: boolean
-  figures: Figures
+  figures: Record<Figure, string>
 }
 
-const newCoupon: TypedCoupon = {
-  CouponName: '',
-  CouponType: '1',
-  amount: 0,
-  factors: [0.9, 0.9, 0.9],
-  ValidityType: '1',
-  first: '',
-  last: '',
-  weekdays: [1, 2, 3, 4, 5, 6, 7],
-  isForBirthdays: false,
-  figures: { cPreNum: 100, DownMoney: 100 }
-}
+/** What a new coupon begins with. */
+const defaults: Partial<Record<Figure, Value>> = { cPreNum: 100, DownMoney: 100 }
+const noAmount = 0
 
-const day = (date: string | null | undefined) => (date ? dateFtt('YYYY-mm-dd', date) : '')
+const textOf = (value: Value) => String(value ?? '')
+/** A value that was not touched goes as it came, also when it was never there; one that was typed as its text. */
+const asSent = <Stored extends Value>(typed: string, stored: Stored) => (typed === textOf(stored) ? stored : typed)
 
 export function typedCoupon(coupon?: CouponDefinition): TypedCoupon {
-  if (!coupon) return newCoupon
-  const { CouponName, CouponType, CouponValue, ValidityType, PassTimeStart, PassTimeEnd, Weeks, IsUseOnline } = coupon
-  const { cPreNum, DownMoney, PassTimeStartDay, PassTimeDay, PeopleDayUse, PeopleDayGet, PeopleGet } = coupon
+  const { CouponName = '', CouponType = 1, CouponValue = noAmount, ValidityType = 1 } = coupon ?? {}
+  const stored = coupon ?? defaults
   return {
     CouponName,
     CouponType: `${CouponType}`,
-    amount: CouponType === 1 ? CouponValue : newCoupon.amount,
-    factors: CouponType === 2 ? String(CouponValue).split(',') : newCoupon.factors,
+    amount: textOf(CouponType === 1 ? CouponValue : noAmount),
+    factors: CouponType === 2 ? String(CouponValue).split(',') : ['0.9', '0.9', '0.9'],
     ValidityType: `${ValidityType}`,
-    first: day(PassTimeStart),
-    last: day(PassTimeEnd),
-    weekdays: jsonText(Weeks, []),
-    isForBirthdays: IsUseOnline === 3,
-    figures: { cPreNum, DownMoney, PassTimeStartDay, PassTimeDay, PeopleDayUse, PeopleDayGet, PeopleGet }
+    first: day(coupon?.PassTimeStart),
+    last: day(coupon?.PassTimeEnd),
+    weekdays: coupon ? jsonText(coupon.Weeks, []) : [1, 2, 3, 4, 5, 6, 7],
+    isForBirthdays: coupon?.IsUseOnline === 3,
+    figures: Object.fromEntries(figures.map(field => [field, textOf(stored[field])])) as Record<Figure, string>
   }
 }
 
@@ -63,12 +62,14 @@ const dateToSave = (typed: string, stored: string | null | undefined) =>
   typed === day(stored) ? stored : typed ? readDate(typed).toISOString() : null
 
 /** A plain coupon has no field for its value, and keeps it. */
-const valueToSave = ({ CouponType, amount, factors }: TypedCoupon, stored?: CouponDefinition) =>
-  CouponType === '1' ? amount : CouponType === '2' ? factors.join(',') : (stored?.CouponValue ?? '')
+function valueToSave({ CouponType, amount, factors }: TypedCoupon, stored?: CouponDefinition) {
+  if (CouponType === '1') return asSent(amount, stored?.CouponType === 1 ? stored.CouponValue : noAmount)
+  return CouponType === '2' ? factors.join(',') : (stored?.CouponValue ?? '')
+}
 
 export const couponToSave = (typed: TypedCoupon, stored?: CouponDefinition): CouponToSave => ({
   ...stored,
-  ...typed.figures,
+  ...Object.fromEntries(figures.map(field => [field, asSent(typed.figures[field], (stored ?? defaults)[field])])),
   CouponName: typed.CouponName.trim(),
   CouponType: typed.CouponType,
   CouponValue: valueToSave(typed, stored),

@@ -1,9 +1,11 @@
-import type { CouponDefinition } from '../../../contract'
+import type { CouponDefinition, CouponToSave } from '../../../contract'
 import { resultOf, type Answered } from '../../core/accepted'
 import { carryOut } from '../../core/carryOut'
 import { post, RequestFailure } from '../../core/requests'
 import { ask } from '../../core/say'
+import { madeOnce } from '../../shared/form/madeOnce'
 import { unlessOne } from '../../shared/member/outcome'
+import { isIssuing } from './columns'
 
 const isSure = (question: string) => ask(question, '确认信息', { type: 'warning', button: '确认' })
 
@@ -13,35 +15,61 @@ const failed = (words: string) => (answer: Answered) => {
   return reason === undefined ? undefined : words + reason
 }
 
-/** Definitions are found by their name only. */
-export const namedCoupons = (BillCode: string) =>
-  resultOf(post('Coupon/Table', { BillCode, type: '', page: 1, rows: 1000 }))
+/** All definitions, as they are by now. */
+const readAll = async () => (await resultOf(post('Coupon/Table', { BillCode: '', type: '', page: 1, rows: 1000 }))).rows
 
-/** The definition as it is by now. */
-export async function freshCoupon({ Id, CouponName }: CouponDefinition) {
-  const { rows } = await namedCoupons(CouponName)
-  const found = rows.find(row => row.Id === Id)
-  if (!found) throw new RequestFailure(200, { message: '优惠券已改名或删除，请刷新列表' })
+export async function freshCoupon({ Id }: CouponDefinition) {
+  const found = (await readAll()).find(row => row.Id === Id)
+  if (!found) throw new RequestFailure(200, { message: '优惠券已删除，请刷新列表' })
   return found
 }
 
-export async function pauseCoupon({ Id: id }: CouponDefinition) {
+/** A second one of the same name would be given away as well. */
+export const makeCoupon = (coupon: CouponToSave) =>
+  madeOnce(
+    `优惠券“${coupon.CouponName}”`,
+    () => post('Coupon/Create', { coupon }),
+    async () => {
+      const all = await readAll().catch(() => undefined)
+      return all?.filter(({ CouponName }) => CouponName === coupon.CouponName).length
+    }
+  )
+
+/** When no answer comes, the definition itself tells whether it was done; nothing of it is there once it is deleted. */
+const changing = (what: string, { Id, CouponName }: CouponDefinition, isDone: (now?: CouponDefinition) => boolean) => ({
+  about: `${what}优惠券 ${Id}`,
+  name: `${what}优惠券“${CouponName}”`,
+  isOnly: true,
+  arrived: async () => isDone((await readAll()).find(row => row.Id === Id))
+})
+
+export async function pauseCoupon(coupon: CouponDefinition) {
   if (!(await isSure('你确定要暂停发送优惠券吗？'))) return
-  const refused = failed('暂停失败，失败原因：')
-  return carryOut({ send: () => post('Coupon/Stop', { id }), refused, success: '暂停成功' })
+  return carryOut({
+    send: () => post('Coupon/Stop', { id: coupon.Id }),
+    refused: failed('暂停失败，失败原因：'),
+    success: '暂停成功',
+    booking: changing('暂停', coupon, now => now !== undefined && !isIssuing(now))
+  })
 }
 
-export async function resumeCoupon({ Id: id }: CouponDefinition, words: string) {
+export async function resumeCoupon(coupon: CouponDefinition, words: string) {
   if (!(await isSure('你确定要恢复发送优惠券吗？'))) return
-  return carryOut({ send: () => post('Coupon/Start', { id }), refused: failed(words), success: '恢复成功' })
+  return carryOut({
+    send: () => post('Coupon/Start', { id: coupon.Id }),
+    refused: failed(words),
+    success: '恢复成功',
+    booking: changing('恢复', coupon, now => now !== undefined && isIssuing(now))
+  })
 }
 
-export const deleteCoupon = ({ Id: ID }: CouponDefinition) =>
+export const deleteCoupon = (coupon: CouponDefinition) =>
   carryOut({
     question: '确定删除优惠券吗?',
-    send: () => post('Coupon/Delete', { ID }),
+    send: () => post('Coupon/Delete', { ID: coupon.Id }),
     refused: unlessOne('已发送部分，不能删除！'),
-    success: '删除成功'
+    success: '删除成功',
+    booking: changing('删除', coupon, now => !now)
   })
 
 /** Takes a coupon back from its member. */

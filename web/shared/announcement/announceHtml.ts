@@ -14,7 +14,7 @@ export interface Allowed {
   links?: RegExp
 }
 
-export const plainMarkup: Allowed = {
+const plainMarkup: Allowed = {
   elements: 'p br div span strong b em i u ol ul li a img'.split(' '),
   attributes: { a: ['href'], img: ['src', 'alt'] },
   dropped: ['script', 'style', 'iframe', 'object', 'embed']

@@ -3,6 +3,7 @@ import { carryOut, type Booking } from '../../core/carryOut'
 import type { Dialogs } from '../../core/dialogs'
 import { post } from '../../core/requests'
 import { operator } from '../../core/session'
+import { passwordTexts } from '../approval/passwordTexts'
 import SecretDialog from '../approval/SecretDialog.vue'
 import { textRefusal } from './textRefusal'
 
@@ -40,13 +41,6 @@ export async function cancelPickup(
     })
     return (isDone = done !== undefined)
   }
-  const question = {
-    title: '取消',
-    label: '授权密码：',
-    placeholder: '请输入授权密码',
-    note: '（如未设置，请到“设置”->“其它设置”->“授权密码”进行设置）',
-    send
-  }
-  await dialogs.open(SecretDialog, question, given.about)
+  await dialogs.open(SecretDialog, { ...passwordTexts, title: '取消', send }, given.about)
   return isDone
 }

@@ -1,8 +1,10 @@
 import { expect, it } from 'vitest'
 import type { PackageItem } from '../../../contract'
 import {
+  addFreeItem,
   addGoods,
   addSideItem,
+  bringSides,
   giveAway,
   removeLine,
   setQuantity,
@@ -62,6 +64,14 @@ const side =
   (item: OfferedGoods): Step =>
   lines =>
     addSideItem(lines, item)
+const free =
+  (item: OfferedGoods): Step =>
+  lines =>
+    addFreeItem(lines, item)
+const bring =
+  (...sides: OfferedGoods[]): Step =>
+  lines =>
+    bringSides(lines, tea.Id, sides)
 const step =
   (index: number, by: 1 | -1): Step =>
   lines =>
@@ -92,6 +102,15 @@ it.each<[string, Step[], string]>([
   ['also a typed quantity', [add(tea), side(sugar), type(0, 3)], '茶x3=180 糖x6=12'],
   ['and go with them', [add(tea), add(set), side(sugar), step(0, -1)], '套x1=100'],
   ['but not the goods with their side items', [add(tea), side(sugar), step(1, -1)], '茶x1=60'],
+
+  [
+    'at the counter they come free, for all of their goods',
+    [add(tea), add(tea), bring(sugar, gone)],
+    '茶x2=120 糖x4=0'
+  ],
+  ['and once', [add(tea), bring(sugar), bring(sugar), type(0, 3)], '茶x3=180 糖x6=0'],
+  ['but not when their goods have gone meanwhile', [add(set), bring(sugar)], '套x1=100'],
+  ['one more of them is free, too', [add(tea), add(sugar), free(sugar), free(sugar)], '茶x1=60 糖x1=2 糖x2=0'],
 
   ['a package with what it holds', [add(set, contents), add(set), step(0, 1)], '套x3=300[糕x6]'],
   ['an emptied box leaves the rest as it was', [add(tea), side(sugar), type(0, '')], '茶x=0 糖x1=2'],

@@ -3,6 +3,7 @@ import { accepted } from '../../core/accepted'
 import { newest } from '../../core/newest'
 import { post } from '../../core/requests'
 import { usePaged } from '../kit/paged'
+import type { Gap } from '../kit/pageList'
 
 /** What the goods list was last asked for. */
 export interface GoodsFilter {
@@ -40,7 +41,7 @@ export interface GoodsSource<Goods extends ListedGoods> {
   /** The pager also tells the number of goods, and jumps. */
   jumps?: boolean
   /** Links to single pages in its place, with this mark for the last gap. */
-  links?: '..' | '...'
+  links?: Gap
   /** Another value than before: the goods have changed, and the shown page is read anew. */
   version?: number
 }

@@ -4,7 +4,7 @@ import { toFixedall } from '../../core/money'
 import { shiftTypes, startingWith } from '../payment/payTypes'
 
 /** What was taken in a shift with one kind of payment: for bills, and onto members' cards. */
-export interface PaymentLine {
+interface PaymentLine {
   name: string
   takings: number
   recharges: number

@@ -10,7 +10,7 @@ const pick = vi.fn()
 let app: App
 let input: HTMLInputElement
 
-beforeEach(() => {
+beforeEach(async () => {
   vi.useFakeTimers()
   search.mockClear()
   pick.mockClear()
@@ -19,7 +19,9 @@ beforeEach(() => {
   app = createApp({ render: () => h(SearchSelect<(typeof members)[0]>, { search, columns, onPick: pick }) })
   app.mount(place)
   input = place.querySelector('input')!
-  input.dispatchEvent(new Event('focus'))
+  // the kit listens from the next step on
+  await vi.advanceTimersByTimeAsync(0)
+  input.focus()
 })
 afterEach(() => {
   app.unmount()
@@ -67,6 +69,14 @@ it('never picks what an earlier text has found when the search for this one fail
   await type('沈清', 0)
   await press('Enter')
   expect(pick).not.toHaveBeenCalled()
+})
+
+it('an answer that comes after the field was left opens nothing over the next one', async () => {
+  await type('沈', 0)
+  input.blur()
+  await vi.advanceTimersByTimeAsync(300)
+  expect(search).toHaveBeenCalledOnce()
+  expect(input.getAttribute('aria-expanded')).toBe('false')
 })
 
 it('Escape closes the list first, and only then what is around it', async () => {

@@ -1,5 +1,5 @@
 /** A row with its place in a table whose rows stand in groups. */
-export interface Placed<Row> {
+interface Placed<Row> {
   row: Row
   /** Number of the row, or of its group, from 1. */
   place: number

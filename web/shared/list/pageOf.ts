@@ -2,8 +2,13 @@ import type { Json } from '../../../contract'
 import { jsonText } from '../../core/json'
 import type { PageOfRows } from '../kit/paged'
 
-/** The forms in which the server answers a page of a list. */
-type Form<Row> = { rows: Row[] | null } | { data: Row[] | null } | { realdata: Row[] | null } | { bills: Row[] | null }
+/** The forms in which the server answers a page of a list; some lists are always whole. */
+type Form<Row> =
+  | readonly Row[]
+  | { rows: readonly Row[] | null }
+  | { data: readonly Row[] | null }
+  | { realdata: readonly Row[] | null }
+  | { bills: readonly Row[] | null }
 
 /** The rows of such an answer. */
 export type RowOf<Result> = Result extends string & { readonly holds?: infer Shape }
@@ -16,8 +21,9 @@ export type RowOf<Result> = Result extends string & { readonly holds?: infer Sha
 export function pageOf<Result>(result: Result): PageOfRows<RowOf<Result>> | undefined {
   const page: unknown = typeof result === 'string' ? jsonText<unknown>(result as Json<unknown>, undefined) : result
   if (typeof page !== 'object' || page === null) return undefined
-  const { rows, data, realdata, bills, total, recordcount } = page as Record<string, unknown>
+  if (Array.isArray(page)) return { rows: page as RowOf<Result>[], total: page.length }
+  const { rows, data, realdata, bills, total, recordcount, status } = page as Record<string, unknown>
   const found = rows ?? data ?? realdata ?? bills
   // no list stands for an empty one
-  return { rows: Array.isArray(found) ? found : [], total: Number(total ?? recordcount) || 0 }
+  return { rows: Array.isArray(found) ? found : [], total: Number(total ?? recordcount ?? status) || 0 }
 }

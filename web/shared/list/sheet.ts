@@ -1,7 +1,7 @@
 import { say } from '../../core/say'
 
 /** A row of a spreadsheet, by the titles of its columns. */
-export type SheetRow = Record<string, string | number | boolean | null>
+type SheetRow = Record<string, string | number | boolean | null>
 
 const notSaved = () => say.error('文件没有保存，请检查网络后重试')
 

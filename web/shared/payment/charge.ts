@@ -14,7 +14,7 @@ const PATIENCE = 60_000
 const QUERY_EVERY = 6000
 const QUERIES = 10
 
-export interface ChargeAsk {
+interface ChargeAsk {
   total_amount: number
   auth_code: string
   /** Some screens name the wallet. */

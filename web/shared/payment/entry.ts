@@ -11,7 +11,7 @@ export interface PayLine extends PaymentEntry {
   scanned?: string
 }
 
-export interface AppliedCoupon {
+interface AppliedCoupon {
   /** The member's coupon. */
   id: number
   /** Its record as the server checked it. */
@@ -133,7 +133,7 @@ export function refit(
   return over() ? undefined : next
 }
 
-export interface PaymentsToSend {
+interface PaymentsToSend {
   lines: PaymentEntry[]
   /** The part of the balance line that comes from the gift balance. */
   SongMoney: number

@@ -38,7 +38,7 @@ export const prepaidTypes = startingWith([2, 3], money).map(({ code, label }) =>
 
 /** What a member's card can be recharged with. */
 export const rechargeTypes = payTypes
-  .filter(type => 'recharge' in type)
+  .filter(type => 'recharge' in type && type.code !== 5)
   .map(type => ({ ...type, tip: type.code === 3 ? '请输入支付宝金额' : type.tip }))
 
 export { shiftTypes } from '../../../contract'

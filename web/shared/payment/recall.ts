@@ -1,8 +1,7 @@
-import { operator } from '../../core/session'
 import { confirmation, paidTrade } from './charge'
 import { allLasting, oneLasting } from './lasting'
 import { follow, whilePending } from './taken'
-import { hush, keep, tell, till, type Money } from './till'
+import { isOfThisShop, keep, tell, till, type Money } from './till'
 import { ownWindow, whenGone } from './windows'
 
 async function takeOver(id: string, from: string) {
@@ -27,10 +26,9 @@ async function goOn(money: Money) {
 
 /** Called when a shop is entered: tells of all that was taken there and not saved, whatever was closed since. */
 export async function recallTaken() {
-  const shop = `${operator().shopId}:`
-  for (const money of till.values()) (money.key.startsWith(shop) ? tell : hush)(money)
+  till.forEach(tell)
   for (const { id, key, window } of await allLasting<Money>()) {
-    if (!key.startsWith(shop) || window === ownWindow) continue
+    if (!isOfThisShop(key) || window === ownWindow) continue
     void whenGone(window, async () => {
       const money = await takeOver(id, window)
       if (money) void goOn(money)

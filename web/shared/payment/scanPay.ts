@@ -6,9 +6,9 @@ import type { WalletCode } from './payTypes'
 import { showFailure } from './results'
 import ScanDialog from './ScanDialog.vue'
 import { follow, mayCharge, notePayment, type PaidFor, type ScannedPayment } from './taken'
-import { keep } from './till'
+import { isOfThisShop, keep } from './till'
 
-export interface ScanAsk extends PaidFor {
+interface ScanAsk extends PaidFor {
   /** Yuan. */
   amount: number
   payway: WalletCode
@@ -55,5 +55,7 @@ export async function scanPay(ask: ScanAsk): Promise<ScannedPayment | undefined>
     else if (result.by === 'server') notice({ title: '付款失败', message: result.reason, type: 'error', duration: 0 })
     else showFailure(result.reason)
   }
-  return result.payment
+  if (isOfThisShop(key)) return result.payment
+  // the cashier has logged out meanwhile: nothing is saved in another shop, and the next login to this one tells of it
+  if (result.payment) await keep(money, { reason: '付款完成时已经退出登录' })
 }

@@ -98,7 +98,8 @@ export async function saveTaken<Answer extends Answered>(
         throw new RequestFailure(undefined, { message: '服务器的回复无法识别' })
       return refused(answer)
     },
-    booking: { ...booking, earlier: money?.tried },
+    // one payment is recorded once
+    booking: { ...booking, earlier: money?.tried, isOnly: booking.isOnly || money?.tried !== undefined },
     ...(isTaken && {
       async send() {
         // should the window go now, nobody knows whether it was saved

@@ -11,6 +11,9 @@ import { payName, type WalletCode } from './payTypes'
  */
 
 const inShop = (what: string) => (id: number | string) => `${operator().shopId}:${what}:${id}`
+/** Nobody may save or hear of it in another shop, or after a logout. */
+export const isOfThisShop = (key: string) => key.startsWith(`${operator().shopId}:`)
+
 /** What money is taken for: each shop numbers its own bills. */
 export const keyOf = {
   bill: inShop('bill'),
@@ -89,6 +92,7 @@ export const nameAwaited = ({ name, awaited }: Money) =>
 /** Says what nobody knows of a payment, and what was taken and is not saved. */
 export function tell(money: Money) {
   hush(money)
+  if (!isOfThisShop(money.key)) return
   const { name, record = '账单', lines, reason, tried, awaited } = money
 
   function put(type: 'error' | 'warning', title: string, message: string, closed: () => unknown) {

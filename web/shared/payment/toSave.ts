@@ -11,7 +11,7 @@ export interface CheckoutMember extends BillMember {
 
 /** How a bill is closed without the whole money. */
 export type Closing = 'free' | 'hung'
-export type BillKind = '主账单' | '免单' | '挂单'
+type BillKind = '主账单' | '免单' | '挂单'
 export const kindOf = (closing: Closing | undefined): BillKind =>
   closing === 'free' ? '免单' : closing === 'hung' ? '挂单' : '主账单'
 

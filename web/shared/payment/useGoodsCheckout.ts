@@ -8,7 +8,7 @@ import { isMoney } from './payTypes'
 import type { CheckoutMember } from './toSave'
 import { useCheckout, type Basis, type CheckoutHost } from './useCheckout'
 
-export interface GoodsCheckoutHost extends CheckoutHost<GoodsBill> {
+interface GoodsCheckoutHost extends CheckoutHost<GoodsBill> {
   bill(): GoodsBill
   /** Drops odd amounts. */
   rounds?(): boolean

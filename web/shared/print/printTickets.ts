@@ -1,4 +1,5 @@
 import type { TicketPrinterRow } from '../../../contract'
+import { quietly } from '../../core/accepted'
 import { dateFtt } from '../../core/dates'
 import { post } from '../../core/requests'
 import OrderTicket from './OrderTicket.vue'
@@ -16,10 +17,10 @@ export async function printTickets(
   keyOf: (row: TicketPrinterRow) => string
 ) {
   if (!lines.length) return
-  const answer = await post('Printer/getPrintGoods', { goodids }).catch(() => undefined)
-  if (answer?.code !== '1') return
+  const rows = await quietly(post('Printer/getPrintGoods', { goodids }))
+  if (!rows) return
   const time = ticketTime()
-  for (const { lines: served, printers } of ticketsOf(answer.result ?? [], lines, keyOf)) {
+  for (const { lines: served, printers } of ticketsOf(rows, lines, keyOf)) {
     const ticket = { kind, table, time, lines: served }
     for (const printer of printers) {
       const sn = serialOf(printer)

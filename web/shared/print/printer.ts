@@ -1,4 +1,5 @@
 import type { PrintableBill, ReceiptPrinter, RechargeSlip } from '../../../contract'
+import { quietly } from '../../core/accepted'
 import { post } from '../../core/requests'
 import { say } from '../../core/say'
 import { session } from '../../core/session'
@@ -10,7 +11,7 @@ import RechargeReceipt from './RechargeReceipt.vue'
 import { loadSwitches, receiptSwitches } from './switches'
 
 /** How the print of one bill ended. */
-export interface PrintOutcome extends PrintResult {
+interface PrintOutcome extends PrintResult {
   id: number
 }
 
@@ -72,8 +73,7 @@ async function printSlip(slip: Partial<RechargeSlip>) {
     showPaper({ title: '会员充值单', width: 280, component: RechargeReceipt, props })
     return failed('已在电脑收银台弹出充值单，需要在电脑上确认后才会出纸', 'warning')
   }
-  const answer = await post('Printer/GetPrinterStatic', {}).catch(() => undefined)
-  return send(answer?.code === '1' ? answer.result : null, () => drawn(RechargeReceipt, props))
+  return send(await quietly(post('Printer/GetPrinterStatic', {})), () => drawn(RechargeReceipt, props))
 }
 
 async function send(printer: ReceiptPrinter | null | undefined, draw: () => ReturnType<typeof drawn>) {

@@ -38,7 +38,7 @@ it('a query asks for the overview and the first page of the details, or only for
   await settled()
   expect(report.result).toBe('茶')
   expect(details).toHaveBeenCalledWith(expect.anything(), { name: '茶' }, 1, 20)
-  await report.turn(3)
+  await report.details.turn(3)
   expect([report.details.page, report.details.total]).toEqual([3, 41])
   await report.query()
   expect(report.details.page).toBe(1)

@@ -1,4 +1,4 @@
-import { reactive, ref, shallowRef } from 'vue'
+import { reactive, ref, shallowRef, toRefs } from 'vue'
 import type { ReportAsk } from '../../../contract'
 import { accepted, type Accepted, type Answered } from '../../core/accepted'
 import type { RangeKind } from '../../core/dates'
@@ -42,7 +42,6 @@ export interface Report<Filters extends object, Result, Row> {
   readonly details: ShownList<Row>
   /** Asks anew by range and filters as they stand. */
   query(): Promise<void>
-  turn(page: number, size?: number): Promise<void>
 }
 
 /**
@@ -68,7 +67,7 @@ export function useReport<Filters extends object, Answer extends Answered, Detai
     if (answer) result.value = (answer as { result: ResultOf<Answer> }).result
   }
 
-  const details = useList({
+  const single = useList({
     filters: {},
     lazy: true,
     size: plan.size,
@@ -89,13 +88,14 @@ export function useReport<Filters extends object, Answer extends Answered, Detai
     const both = !plan.apart
     await Promise.all([
       (both || tab.value === 'overview') && overview(),
-      plan.details && (both || tab.value === 'details') && details.turn(1)
+      plan.details && (both || tab.value === 'details') && single.turn(1)
     ])
   }
   async function turn(page: number, size?: number) {
-    if (mayAsk()) await details.turn(page, size)
+    if (mayAsk()) await single.turn(page, size)
   }
+  const details = { ...toRefs(single), turn, reload: () => turn(single.page) }
   if (!plan.lazy) void query()
 
-  return reactive({ filters, range, kind, tab, busy, result, details, query, turn }) as never
+  return reactive({ filters, range, kind, tab, busy, result, details, query }) as never
 }

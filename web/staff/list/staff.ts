@@ -3,7 +3,7 @@ import type { Ask, RoleChoice, StaffRow, StaffType } from '../../../contract'
 import { trimmed } from '../../core/text'
 
 /** What is typed of somebody who works here; waiters have less of it. */
-export interface TypedStaff {
+interface TypedStaff {
   MasterAccount: string
   MasterName: string
   Password: string

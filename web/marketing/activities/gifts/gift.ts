@@ -77,7 +77,7 @@ export function giftToSave(kind: GiftKind, typed: TypedGift, activity?: GiftActi
     ActName: typed.ActName.trim(),
     ActType: kind.ActType,
     Role: activity && kind.ActType !== 8 && String(activity.Role) === '1' ? '1' : '0',
-    ...validityToSave(typed.times),
+    ...validityToSave(typed.times, activity),
     ...unseen(activity),
     State: typed.isOn ? 0 : 1,
     Sendway: sendway(kind, activity),

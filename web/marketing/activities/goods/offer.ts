@@ -92,7 +92,7 @@ const sharedToSave = (typed: TypedOffer, offer?: Offer) => ({
   Id: offer?.Id ?? 0,
   ActName: typed.ActName.trim(),
   ActType: 9 as const,
-  ...validityToSave(typed.times),
+  ...validityToSave(typed.times, offer),
   ...unseen(offer),
   State: offer?.State ? (1 as const) : (0 as const),
   Sendway: Number(typed.Sendway),

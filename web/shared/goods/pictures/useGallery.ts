@@ -1,6 +1,6 @@
 import { computed, reactive, shallowRef } from 'vue'
 import type { StoredPicture } from '../../../../contract'
-import { resultOf } from '../../../core/accepted'
+import { quietly, resultOf } from '../../../core/accepted'
 import { carryOut } from '../../../core/carryOut'
 import { jsonText } from '../../../core/json'
 import { post } from '../../../core/requests'
@@ -11,7 +11,7 @@ export const mostPictures = 20
 const largest = 10 * 1024 * 1024
 
 /** What is wrong with a file that is to become a picture. */
-export function pictureFault({ name, size }: Pick<File, 'name' | 'size'>) {
+function pictureFault({ name, size }: Pick<File, 'name' | 'size'>) {
   if (size > largest) return '图片大小不能超过10M'
   const ending = name.split('.').at(-1)!.toLowerCase()
   return ['jpg', 'jpeg', 'png'].includes(ending) ? undefined : '上传文件只能是 jpg, jpeg, png格式!'
@@ -32,10 +32,7 @@ export async function picturesOf(id: number) {
 export function useGallery(id: number, first: { cover: string; pictures: StoredPicture[] }, onCover: () => void) {
   const pictures = shallowRef(first.pictures)
   const coming = reactive(new Set<File>())
-  const token = post('GoodsList/getQiniuToken', {}).then(
-    answer => (answer.code === '1' ? answer.result : ''),
-    () => ''
-  )
+  const token = quietly(post('GoodsList/getQiniuToken', {})).then(given => given ?? '')
 
   let last: Promise<unknown> = Promise.resolve()
   function change(edit: (list: StoredPicture[]) => StoredPicture[], success?: string) {

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import type { CatalogueGoods, StockTakingLine } from '../../../../contract'
-import { countTotals, difference, newLine, resumedLine, stepCount, stockBefore, typeCount } from './count'
+import { countTotals, difference, newLine, resumedLine, stepCount, stockBefore, typeCount, withStock } from './count'
 
 const goods = { Id: 3, GoodsID: '6901', GoodsName: '碧螺春', StockNum: 12, XPrice: 2.5 } as CatalogueGoods
 const line = newLine(goods, 900, '2027-01-04 15:00:00')
@@ -33,6 +33,12 @@ it('no count falls below 0, and an emptied box waits for its number', () => {
 it('the totals are those of the differences, at cost', () => {
   const lines = [typeCount(line, '15'), typeCount(line, '10'), typeCount(line, '')]
   expect(countTotals(lines, { worth: ({ XPrice }) => XPrice })).toEqual({ pn: 3, pm: 7.5, ln: 2, lm: 5 })
+})
+
+it('what is sold during a count changes no typed number, and is not found too much', () => {
+  expect(figures(withStock(line, 9))).toEqual([9, 0, 0])
+  expect(figures(withStock(typeCount(line, '9'), 9))).toEqual([9, 0, 0])
+  expect(figures(withStock(typeCount(line, '10'), 9))).toEqual([10, 1, 0])
 })
 
 it('what was sold while a bill waited is not found missing', () => {

@@ -61,6 +61,10 @@ export const newLine = (goods: CatalogueGoods, Id: number, CreateTime: string): 
 export const resumedLine = (line: StockTakingLine): CountedLine =>
   counted(line, Math.max(0, line.StockNum + line.ReservedNumber2 - line.ReservedNumber3))
 
+/** The line with the stock as the books have it now: what was typed stays, where nothing was missing nothing is. */
+export const withStock = (line: CountedLine, StockNum: number) =>
+  counted({ ...line, StockNum }, difference(line) ? line.ReservedNumber1 : StockNum)
+
 /** Takes over what was typed, if it can be a count; an empty shelf has 0. */
 export const typeCount = (line: CountedLine, text: string) =>
   /^(0|[1-9]\d{0,9})?$/.test(text) ? counted(line, text && Number(text)) : line

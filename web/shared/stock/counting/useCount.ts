@@ -11,11 +11,13 @@ import type { Stockroom } from '../stockroom'
 import {
   calledOff,
   countTotals,
+  difference,
   newLine,
   resumedLine,
   stepCount,
   typeCount,
   waiting,
+  withStock,
   type CountedLine,
   type CountingPlan
 } from './count'
@@ -140,12 +142,24 @@ export function useCount(
     if (done) state.lines = state.lines.filter(line => line.Id !== Id)
   }
 
+  /** Takes over what was sold or came in since the lines were read; gives the counts that no longer fit. */
+  async function takeMoves() {
+    const now = new Map((await allLines(stockroom, state.BillCode)).map(({ Id, StockNum }) => [Id, StockNum]))
+    const before = state.lines
+    state.lines = before.map(line => withStock(line, now.get(line.Id) ?? line.StockNum))
+    return before.filter((line, at) => difference(line) && line.StockNum !== state.lines[at]!.StockNum)
+  }
+
   /** Gives something when the count is booked. */
   async function book() {
-    const { lines, BillCode, Remark } = state
-    if (!lines.length) return say.error('请选择盘点商品')
-    const open = lines.find(({ ReservedNumber1 }) => ReservedNumber1 === '')
+    if (!state.lines.length) return say.error('请选择盘点商品')
+    const open = state.lines.find(({ ReservedNumber1 }) => ReservedNumber1 === '')
     if (open) return say.error(`请填写${open.GoodsName}的盘点数`)
+    const moved = await covered(takeMoves).catch(say.failure)
+    if (!moved) return
+    const names = moved.map(({ GoodsName }) => GoodsName).join('、')
+    if (names) return say.error(`${names}在盘点期间有出入库，库存已经更新。请核对盘点数再执行`)
+    const { lines, BillCode, Remark } = state
     const today = lastDays(0)[0].replaceAll('-', '')
     return carryOut({
       send: () =>

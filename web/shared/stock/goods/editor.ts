@@ -22,7 +22,7 @@ export type Check = readonly [message: string, isWrong: (typed: TypedGoods) => b
 export type Belonging = 'components' | 'sides'
 
 /** How the goods are shown that a package is made of, or that go with others. */
-export interface PickerPlan {
+interface PickerPlan {
   placeholder?: string
   marks?: (goods: Partial<CatalogueGoods>) => Record<string, unknown>
   /** A typed quantity may be any whole number; see `ChosenRules`. */
@@ -64,6 +64,20 @@ export interface EditorPlan {
   plainPickers?: boolean
 }
 
+/** Which fields goods have that others have not. */
+export function ownFields({ GoodsType, isKcjs, isJfdh }: TypedGoods, { hasLabels }: EditorPlan) {
+  const kind = Number(GoodsType)
+  const isOrdered = kind === 1 || kind === 9
+  return {
+    components: kind === 9,
+    sides: isOrdered,
+    labels: isOrdered && hasLabels,
+    // a package is counted by what it holds
+    alarm: isKcjs && kind !== 9,
+    points: isJfdh && kind !== 2
+  }
+}
+
 export const newGoods: GoodsToSave = {
   GoodsType: '1',
   GoodsName: '',
@@ -95,7 +109,7 @@ export const checks = {
   name: ['商品名称不能为空', ({ GoodsName }) => !GoodsName],
   bar: ['商品名称不能有特殊符号┃，请使用其它符号代替', ({ GoodsName }) => GoodsName.includes('|')],
   goodsClass: ['请选择商品分类', ({ GoodsClass }) => !GoodsClass],
-  unit: ['计量单位不能为空', ({ MeasureUnit }) => !MeasureUnit],
+  unit: ['计量单位不能为空', ({ MeasureUnit }) => !MeasureUnit.trim()],
   price: ['请输入零售价格', ({ Price }) => !(Number(Price) > 0)],
   cost: ['请输入入库单价', ({ XPrice }) => XPrice === ''],
   contents: [

@@ -1,7 +1,7 @@
 import type { GoodsQuery } from '../../../../contract'
 
 /** What a list of goods is searched by; an empty text stands for all. */
-export interface GoodsFilters {
+interface GoodsFilters {
   /** Barcode, short code or a part of the name. */
   GoodsName: string
   GoodsClass: number | ''

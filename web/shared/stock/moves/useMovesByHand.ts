@@ -13,7 +13,8 @@ interface Page {
   stockroom: Pick<Stockroom, 'goodsToMove' | 'stockIn' | 'stockOut' | 'lookUp' | 'scanIn'>
   plan: MovesPlan
   classes: () => readonly GoodsClass[]
-  /** Runs after each booking. */
+  reloadClasses: () => unknown
+  /** Runs after each try to book something. */
   moved: () => unknown
 }
 
@@ -29,7 +30,11 @@ export function useMovesByHand({ dialogs, stockroom, plan, classes, ...page }: P
     page.moved()
   }
 
+  /** They may not have come with the page. */
+  const needClasses = () => void (classes().length || page.reloadClasses())
+
   function openMove(way: '入库' | '出库') {
+    needClasses()
     if (way === '入库' && !plan.keepsList) list.filter = newFilter()
     void dialogs.open(MoveDialog, {
       way,
@@ -43,6 +48,7 @@ export function useMovesByHand({ dialogs, stockroom, plan, classes, ...page }: P
   }
 
   function openScan(way?: ScanWay) {
+    needClasses()
     if (way) scan.way = way
     void dialogs.open(ScanDialog, { state: scan })
   }

@@ -54,7 +54,10 @@ it.each<[string, ScanHit, ScanWay, Partial<ScanEntry>]>([
 it('goods that are scanned again add up, with the newest prices; each direction has its own line', () => {
   let { lines } = addHit([], tea, 'in', one, classes)
   ;({ lines } = addHit(lines, tea, 'in', { ...one, qty: 2, xPrice: 18 }, classes))
-  ;({ lines } = addHit(lines, tea, 'out', { ...one, qty: 2 }, classes))
+  ;({ lines } = addHit(lines, { ...tea, stock: 1 }, 'out', one, classes))
+  ;({ lines } = addHit(lines, tea, 'out', one, classes))
+  // one came in meanwhile
+  expect(listFault([lines[1]!], 'out')).toBeUndefined()
   ;({ lines } = addHit(lines, odd, 'in', { ...one, classId: 13 }, classes))
   expect(lines.map(({ dir, code, qty, xPrice, className }) => [dir, code, qty, xPrice, className])).toEqual([
     ['in', '6901', 3, 18, '绿茶'],

@@ -43,6 +43,9 @@ export interface ScanEntry {
   classId: number | ''
 }
 
+/** New goods belong to no class until somebody says to which. */
+export const needsClass = ({ local, classId }: Pick<ScanHit, 'local' | 'classId'>) => !local && !classId
+
 const number = (value: unknown) => Number(value) || 0
 
 /** The record with the field names that begin with a small letter, however they were written. */
@@ -98,7 +101,7 @@ export function hitOf(
   }
 }
 
-export interface ScanChange {
+interface ScanChange {
   lines: readonly ScanListLine[]
   refusal?: string
 }
@@ -116,7 +119,7 @@ export function addHit(
   if (dir === 'out' && !hit.local) return refuse('出库只能选择店内已有商品')
   if (dir === 'out' && hit.stock < qty) return refuse(`库存不足，当前库存 ${hit.stock}`)
   let own = { classId: hit.classId, className: hit.className }
-  if (dir === 'in' && !hit.local && !hit.classId) {
+  if (dir === 'in' && needsClass(hit)) {
     const chosen = classes.find(({ Id }) => Id === classId)
     if (!chosen) return refuse('请选择商品分类')
     own = { classId: chosen.Id, className: chosen.ClassName }
@@ -125,7 +128,8 @@ export function addHit(
   const at = lines.findIndex(line => line.dir === dir && line.code === hit.code)
   if (at < 0) return { lines: [...lines, { ...hit, ...own, ...prices, dir, qty }] }
   const line = lines[at]!
-  const more = { ...line, ...prices, ...(dir === 'in' && own.classId ? own : {}), qty: number(line.qty) + qty }
+  const fresh = { ...prices, ...(dir === 'in' && own.classId ? own : {}), stock: hit.stock }
+  const more = { ...line, ...fresh, qty: number(line.qty) + qty }
   return { lines: lines.with(at, more) }
 }
 
@@ -134,7 +138,7 @@ export function listFault(lines: readonly ScanListLine[], dir: ScanWay): string 
   if (!lines.length) return dir === 'in' ? '入库清单是空的' : '出库清单是空的'
   if (lines.some(({ qty }) => !qty)) return '请填写数量'
   if (dir === 'in') {
-    const open = lines.find(({ local, classId }) => !local && !classId)
+    const open = lines.find(needsClass)
     return open && `请为 ${open.name} 选择商品分类`
   }
   const short = lines.find(({ stock, qty }) => stock < number(qty))

@@ -97,8 +97,7 @@ export function useScan({ stockroom, outShop, classes, moved }: Particulars) {
       const lines = state.lines.filter(line => line.dir === dir)
       const fault = listFault(lines, dir)
       if (fault) return say.error(fault)
-      if (!(await send(lines))) return
-      state.lines = withoutSent(state.lines, lines)
+      if (await send(lines)) state.lines = withoutSent(state.lines, lines)
       moved()
     })
 

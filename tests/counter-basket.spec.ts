@@ -1,0 +1,173 @@
+import type { Page } from '@playwright/test'
+import type { KeptGoods } from '../contract'
+import { ask, dialog, expect, login, loseAnswer, press, test, toast } from './shop'
+
+const basket = (page: Page) => page.getByLabel('已选商品')
+const goods = (page: Page, name: string) =>
+  page.getByLabel('商品', { exact: true }).getByRole('button', { name: new RegExp(`^${name}`) })
+const quantity = (page: Page, name: string) => basket(page).getByLabel(`${name}数量`)
+/** "名 数量 金额" of each line. */
+const lines = (page: Page) =>
+  basket(page)
+    .locator('tbody > tr:first-child')
+    .evaluateAll(rows =>
+      rows.map(row => {
+        const cell = (at: number) => (row as HTMLTableRowElement).cells[at]!.innerText.trim()
+        return `${cell(2)} ${row.querySelector<HTMLInputElement>('input:not([type])')!.value} ${cell(5)}`
+      })
+    )
+const holds = (page: Page, ...expected: string[]) => expect.poll(() => lines(page)).toEqual(expected)
+const orders = (page: Page, count: number) =>
+  page.getByRole('button', { name: count ? `历史存单 ${count}` : '历史存单', exact: true })
+
+async function openCounter(page: Page) {
+  await login(page)
+  await press(page, '更多')
+  await page.getByRole('menuitem', { name: '零售柜台' }).click()
+  await expect(goods(page, '明前龙井')).toBeVisible()
+}
+
+test('goods bring their side items, stay within the stock and come by their code', async ({ page }) => {
+  await openCounter(page)
+  for (const name of ['黄山毛峰', '黄山毛峰', '黄山毛峰']) await goods(page, name).click()
+  await expect(toast(page, '库存不足!')).toBeVisible()
+  await quantity(page, '黄山毛峰').fill('5')
+  await expect(toast(page, '库存不够!')).toBeVisible()
+  await goods(page, '武夷大红袍').dblclick()
+  await holds(page, '黄山毛峰 2 96.00', '武夷大红袍 2 176.00', '枸杞 4 0.00')
+  await quantity(page, '武夷大红袍').fill('3')
+  await holds(page, '黄山毛峰 2 96.00', '武夷大红袍 3 264.00', '枸杞 6 0.00')
+
+  // the same side item, paid for, is a line of its own
+  await goods(page, '枸杞').click()
+  await basket(page).getByRole('cell', { name: '枸杞', exact: true }).last().click()
+  await press(page, '赠送')
+  await goods(page, '枸杞').click()
+  await holds(page, '黄山毛峰 2 96.00', '武夷大红袍 3 264.00', '枸杞 6 0.00', '枸杞 1 0.00', '枸杞 1 3.00')
+
+  await basket(page).getByLabel('选择黄山毛峰').check({ force: true })
+  await press(page, '勾选的商品减一')
+  await quantity(page, '武夷大红袍').fill('0')
+  await press(page, '勾选的商品减一')
+  await holds(page, '枸杞 1 0.00', '枸杞 1 3.00')
+
+  // a scanner types faster than any answer comes
+  await page.getByPlaceholder('请扫描或输入商品条形码').click()
+  await page.keyboard.type('6900000000009\n6900000000010\n6900000000009\n')
+  await holds(page, '枸杞 1 0.00', '枸杞 1 3.00', '桂花糕 2 36.00', '绿豆酥 1 16.00')
+  await press(page, '清空')
+  await press(dialog(page, '提示'), '确定')
+  await expect(page.getByText('共0件，小计0元')).toBeVisible()
+})
+
+test('a kept order is opened, changed and kept again; the next basket is a new one', async ({ page, shop }) => {
+  await openCounter(page)
+  await goods(page, '双人下午茶').click()
+  // its contents may still be on their way
+  await press(page, '存单')
+  await expect(orders(page, 1)).toBeVisible()
+  await orders(page, 1).click()
+  await page.getByRole('cell', { name: '128.00' }).click()
+  await holds(page, '双人下午茶 1 128.00')
+  await expect(basket(page)).toContainText('套餐商品 明前龙井')
+  await goods(page, '桂花糕').click()
+  await press(page, '存单')
+  await holds(page)
+
+  await goods(page, '绿豆酥').click()
+  await quantity(page, '绿豆酥').fill('')
+  await press(page, '存单')
+  await expect(toast(page, '请输入商品数量')).toBeVisible()
+  await quantity(page, '绿豆酥').fill('2')
+  await shop.next('Tea/AddSelGoods3', { body: { code: '0', result: '今天不行' } })
+  await press(page, '存单')
+  await expect(toast(page, '今天不行')).toBeVisible()
+  await holds(page, '绿豆酥 2 32.00')
+  await loseAnswer(page, 'Tea/AddSelGoods3')
+  await press(page, '存单')
+  await expect(orders(page, 2)).toBeVisible()
+  const kept = (await shop.calls('Tea/AddSelGoods3')).map(({ str }) => JSON.parse(str) as KeptGoods[])
+  expect(kept.at(-1)).toMatchObject([{ bill_id: 0, goods_id: 10, quantity: 2, total: 32, opuser: 12, state: 0 }])
+  expect(await shop.calls('Tea/AddSelGoods2')).toHaveLength(1)
+
+  // an order whose lines don't arrive is not open: what comes next is another customer's
+  await orders(page, 2).click()
+  await shop.next('Tea/openRoomBillDetail', { status: 500 })
+  await page.getByRole('cell', { name: '146.00' }).click()
+  await expect(toast(page, '服务器暂时无法处理')).toBeVisible()
+  await goods(page, '话梅').click()
+  await press(page, '存单')
+  await expect(orders(page, 3)).toBeVisible()
+  await orders(page, 3).click()
+  await page.getByRole('row', { name: '146.00' }).getByRole('button', { name: '取消' }).click()
+  await press(dialog(page, '提示'), '确定')
+  await expect(orders(page, 2)).toBeVisible()
+})
+
+test('an order is paid as it was kept, with what is in stock', async ({ page, shop }) => {
+  await openCounter(page)
+  await goods(page, '黄山毛峰').click()
+  await goods(page, '双人下午茶').click()
+  await press(page, '存单')
+  await orders(page, 1).click()
+  await page.getByRole('cell', { name: '176.00' }).click()
+  await quantity(page, '黄山毛峰').fill('5')
+  await press(page, '去结账')
+  // a package is made of what is there, and has no stock of its own
+  await expect(dialog(page, '购买数量不足')).toContainText('黄山毛峰 剩余数量为 2；请重新选择购买数量')
+  await press(page, '确定')
+  await quantity(page, '黄山毛峰').fill('2')
+
+  // another desk has changed the order meanwhile
+  const [order] = await ask(page, 'BiLLReport/inithistroyData', {})
+  const line = { bill_id: order!.Id, goods_id: 14, quantity: 1, ispz: 0, price: 10, memo: '', opuser: 13 }
+  await ask(page, 'Tea/AddSelGoods2', { str: JSON.stringify([line]), catetype: 0, Id: order!.Id })
+  await press(page, '去结账')
+  await expect(page.getByText('这张存单刚才在别处改过')).toBeVisible()
+  await press(page, '取消')
+  await holds(page, '黄山毛峰 2 96.00', '双人下午茶 1 128.00')
+  await page.waitForTimeout(3000)
+  await shop.next('Tea/AddSelGoods2', { body: { code: '0', result: '今天不行' } })
+  await press(page, '去结账')
+  await press(dialog(page, '提示'), '确定')
+  await expect(toast(page, '今天不行'), 'the old lines are not settled').toBeVisible()
+  await press(page, '去结账')
+  await press(dialog(page, '提示'), '确定')
+  await expect(page.getByText('共3件商品，小计224元')).toBeVisible()
+  await press(page, '返回')
+  await holds(page, '黄山毛峰 2 96.00', '双人下午茶 1 128.00')
+
+  await ask(page, 'BillReport/Del_room_bill', { billid: order!.Id })
+  await press(page, '去结账')
+  await expect(toast(page, '这张存单已经结账或取消')).toBeVisible()
+})
+
+test('members are registered, recharged and paid out points at the counter', async ({ page, shop }) => {
+  await openCounter(page)
+  await press(page, '新增会员')
+  await expect(dialog(page, '新增会员').getByLabel('会员卡号：')).toBeDisabled()
+  await page.keyboard.press('Escape')
+  const find = async (button: string) => {
+    await press(page, button)
+    await dialog(page, '设置关联会员').getByPlaceholder('姓名、手机或卡号').fill('王清和')
+    await page.getByRole('option', { name: '王清和' }).click()
+  }
+  await find('会员充值')
+  await dialog(page, '会员充值').getByLabel('请输入现金').fill('100')
+  await press(page, '确定')
+  await expect(dialog(page, '支付成功')).toBeVisible()
+  await find('积分兑换')
+  await press(page, '兑换预存款')
+  await dialog(page, '兑换预存款').getByLabel('使用').fill('9999')
+  await press(dialog(page, '兑换预存款'), '确定')
+  await expect(toast(page, '兑换成功')).toBeVisible()
+  expect(await shop.calls('BusinessAdjust/Yuejfdh')).toMatchObject([{ tp: 1, mid: 1 }])
+})
+
+test('a checkout that was opened without goods leads back to the counter', async ({ page }) => {
+  await login(page)
+  for (const address of ['#/retailCheckout', '#/retailCheckout2']) {
+    await page.goto(address)
+    await expect(page).toHaveURL(/#\/retail$/)
+  }
+})

@@ -1,0 +1,178 @@
+import { onUnmounted, ref, shallowRef, watch } from 'vue'
+import type { CodedGoods, SavedOrder } from '../../../contract'
+import { accepted, quietly, resultOf } from '../../core/accepted'
+import { carryOut } from '../../core/carryOut'
+import { covered } from '../../core/covered'
+import { newest } from '../../core/newest'
+import { once } from '../../core/once'
+import { post } from '../../core/requests'
+import { handed, open } from '../../core/router'
+import { ask, say, tell } from '../../core/say'
+import { operator } from '../../core/session'
+import { useBasket } from '../../shared/goods/useBasket'
+import { basketOf, goodsToKeep, markOf } from '../keptGoods'
+import type { CounterValues } from '../values'
+import { missingStock } from './missingStock'
+
+interface OpenOrder {
+  Id: number
+  /** Its lines as they were when it was opened. */
+  mark: string
+}
+
+/** The counter: a basket, and the orders that were kept for later. */
+export function useCounter() {
+  const basket = useBasket({ atCounter: true })
+  const taker = ref<number | string | null>(operator().staffId)
+  const histroyData = shallowRef<SavedOrder[]>([])
+
+  /** The kept order whose lines are in the basket. It is no longer open when none of them is left. */
+  const order = shallowRef<OpenOrder>()
+  watch(
+    () => basket.lines.length,
+    count => count || (order.value = undefined),
+    { flush: 'sync' }
+  )
+
+  const lookUp = newest(() => quietly(post('BiLLReport/inithistroyData', {})))
+  async function inithistroyData() {
+    histroyData.value = (await lookUp()) ?? histroyData.value
+  }
+
+  /** A kept order as it is now; nothing, once that was told, when it is no order any more. */
+  async function readOrder(Id: number) {
+    const answer = await accepted(post('Tea/openRoomBillDetail', { roomids: Id }))
+    if (!answer) return
+    const { bill, detail } = answer.result
+    if (Number(bill[0]?.state) === 0) return detail
+    say.error('这张存单已经结账或取消')
+  }
+
+  /** Loads a kept order in the place of the basket. */
+  async function sethistroyData(Id: number) {
+    const detail = await covered(() => readOrder(Id))
+    if (isGone) return
+    void inithistroyData()
+    if (!detail) return
+    basket.apply({ lines: basketOf(detail) })
+    if (basket.lines.length) order.value = { Id, mark: markOf(detail) }
+  }
+
+  async function handleClick_Del({ Id }: SavedOrder) {
+    const done = await carryOut({
+      question: '此操作将取消订单, 是否继续?',
+      send: () => post('BillReport/Del_room_bill', { billid: Id }),
+      success: '取消成功'
+    })
+    void inithistroyData()
+    return done !== undefined
+  }
+
+  /** Whether the basket can be kept or paid; says why not. */
+  async function isReady() {
+    await covered(basket.ready)
+    const reason = !Number(taker.value)
+      ? '请选择员工'
+      : !basket.lines.length
+        ? '请选择商品'
+        : basket.lines.some(({ quantity }) => quantity === '')
+          ? '请输入商品数量'
+          : undefined
+    if (reason) say.error(reason)
+    return !reason
+  }
+
+  const text = () => JSON.stringify(goodsToKeep(basket.lines, order.value?.Id ?? 0, Number(taker.value)))
+
+  /** Puts the basket into the open order. What another desk has done to that order meanwhile is not undone unasked. */
+  async function saveInto({ Id, mark }: OpenOrder) {
+    const detail = await covered(() => readOrder(Id))
+    if (!detail) return false
+    const question = '这张存单刚才在别处改过，要用现在的商品代替吗?'
+    if (markOf(detail) !== mark && !(await ask(question, '提示', { type: 'warning' }))) return false
+    const str = text()
+    const send = () => post('Tea/AddSelGoods2', { str, catetype: 0, Id })
+    return (await carryOut({ send, cover: '加载中' })) !== undefined
+  }
+
+  async function saveAsNew() {
+    const str = text()
+    const { goodstotal, goodstotalquantity } = basket
+    const before = histroyData.value.map(({ Id }) => Id)
+    const isThere = ({ Id, total, quantity }: SavedOrder) =>
+      !before.includes(Id) && total === goodstotal && quantity === goodstotalquantity
+    const done = await carryOut({
+      send: () => post('Tea/AddSelGoods3', { str, catetype: 6 }),
+      cover: '加载中',
+      booking: {
+        about: 'Tea/AddSelGoods3',
+        name: `存单${goodstotal}元`,
+        arrived: async () => (await quietly(post('BiLLReport/inithistroyData', {})))?.some(isThere)
+      }
+    })
+    return done !== undefined
+  }
+
+  /** "存单": the basket is kept, and the next customer's begins. */
+  const deliverGoodsDetail = once(async () => {
+    if (!(await isReady())) return
+    const isKept = await (order.value ? saveInto(order.value) : saveAsNew())
+    if (isKept) basket.clear()
+    void inithistroyData()
+    if (isKept) say.success('存单成功')
+  })
+
+  /** "去结账" */
+  const toCheckout = once(async () => {
+    if (!(await isReady())) return
+    if (!order.value) {
+      const selectgood = basket.lines.map(line => ({ ...line, opuser: Number(taker.value) }))
+      return open('retailCheckout2', { selectgood } satisfies CounterValues)
+    }
+    const { Id } = order.value
+    const ids = basket.lines.map(line => line.Id).join(',')
+    const stock = await covered(() => accepted(post('GoodsList/GetGoodStack', { ids })))
+    if (!stock) return
+    const missing = missingStock(basket.lines, stock.result)
+    if (missing) return tell(`${missing}请重新选择购买数量`, '购买数量不足')
+    if (await saveInto(order.value)) await open('retailCheckout', { userId: Id } satisfies CounterValues)
+  })
+
+  async function delitemall() {
+    const question = '此操作将清空所有已选商品, 是否继续?'
+    if (await ask(question, '提示', { type: 'warning' })) basket.clear()
+  }
+
+  /** Adds the goods with this barcode. */
+  async function addByCode(code: string) {
+    const search = { page: 1, rows: 40, sort: '', order: '', CatelogId: 0, searchKey: code } as const
+    try {
+      const { rows } = await resultOf(post('GoodsList/GetGoodsList', search))
+      const found: CodedGoods | undefined = rows.find(({ GoodsID }) => GoodsID === code)
+      if (found) basket.add(found)
+      else say.error(`没有条码为${code}的商品`)
+    } catch (error) {
+      say.failure(error)
+    }
+  }
+
+  let isGone = false
+  onUnmounted(() => (isGone = true))
+
+  const { selectgood, userId } = handed<CounterValues>('retail')
+  if (selectgood?.length) basket.apply({ lines: selectgood })
+  if (userId) void sethistroyData(userId)
+  else void inithistroyData()
+
+  return {
+    basket,
+    taker,
+    histroyData,
+    sethistroyData,
+    handleClick_Del,
+    deliverGoodsDetail,
+    toCheckout,
+    delitemall,
+    addByCode
+  }
+}

@@ -1,0 +1,75 @@
+import { dateFtt } from '../../core/dates'
+import { toFixedall } from '../../core/money'
+import type { GoodsBill } from '../../shared/payment/goodsBill'
+import { discountsOf, openRest } from '../../shared/payment/toSave'
+import type { Settling } from '../../shared/payment/useCheckout'
+import type { SlipSection } from '../../shared/print/slip'
+
+/** What is known of a sale beside its sums; a fresh basket has no number and no beginning. */
+export interface SaleFacts {
+  billcode?: string
+  StaffName?: string
+  orderdate?: string
+  phraseMoney?: number
+  roomMoney?: number
+  serviceMoney?: number
+  CardID?: string
+}
+
+type Line = [label: string, value: string | number | undefined]
+const known = (lines: Line[]) => lines.filter((line): line is [string, string | number] => !!line[1] || line[1] === 0)
+const yuan = (amount: number | undefined) => (amount === undefined ? undefined : `${amount}元`)
+
+/** The customer's receipt. Rows without a value are left out. */
+export function counterReceipt(
+  facts: SaleFacts,
+  { bills, sums, entry, closing }: Pick<Settling<GoodsBill>, 'bills' | 'sums' | 'entry' | 'closing'>,
+  at: Date
+): SlipSection[] {
+  const now = dateFtt('YYYY-mm-dd HH:MM:SS', at)
+  const discounts = discountsOf(sums, entry)
+  const rest = closing ? 0 : openRest(sums, entry)
+  return [
+    {
+      lines: known([
+        ['消费单号:', facts.billcode],
+        ['开单员工:', facts.StaffName],
+        ['结账员工:', facts.StaffName],
+        ['开单时间:', facts.orderdate && dateFtt('YYYY-mm-dd HH:MM:SS', facts.orderdate)],
+        ['结账时间:', now]
+      ])
+    },
+    {
+      columns: [
+        ['名称', '数量*单价'],
+        ...bills[0]!.lines.map(line => [line.GoodsName, `${line.quantity}*${line.discountprice}`])
+      ]
+    },
+    {
+      lines: known([
+        ['商品总额:', yuan(facts.phraseMoney)],
+        ['包间费:', yuan(facts.roomMoney)],
+        ['服务费:', yuan(facts.serviceMoney)]
+      ])
+    },
+    {
+      title: `优惠金额:${discounts.toFixed(2)}元`,
+      lines: known([
+        ['商品优惠:', yuan(sums.discountmoney)],
+        ['积分抵现:', yuan(entry.discountpoint)],
+        ['手动优惠:', yuan(entry.yhmoney)],
+        ['房间优惠:', yuan(0)],
+        ['服务优惠:', yuan(0)],
+        ['优惠券优惠:', yuan(entry.coupon?.value ?? 0)],
+        ['活动优惠:', yuan(sums.discountactivity)]
+      ])
+    },
+    {
+      title: `实付款:${toFixedall(sums.Checkout_TotalPay - discounts - rest)}元`,
+      lines: known([
+        ['会员卡号:', facts.CardID],
+        ['打印时间:', now]
+      ])
+    }
+  ]
+}

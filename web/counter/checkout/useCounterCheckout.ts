@@ -1,0 +1,106 @@
+import { onUnmounted, reactive, ref, watch } from 'vue'
+import type { CounterSave } from '../../../contract'
+import { confirmed } from '../../core/accepted'
+import type { Dialogs } from '../../core/dialogs'
+import { jsonText } from '../../core/json'
+import { once } from '../../core/once'
+import { inTime, post } from '../../core/requests'
+import { go } from '../../core/router'
+import { say } from '../../core/say'
+import type { SelectedGoodsLine } from '../../shared/goods/basket'
+import { lineOf } from '../../shared/payment/entry'
+import { goodsBill, type GoodsBill } from '../../shared/payment/goodsBill'
+import type { Settling } from '../../shared/payment/useCheckout'
+import { useGoodsCheckout } from '../../shared/payment/useGoodsCheckout'
+import SlipSheet from '../../shared/print/SlipSheet.vue'
+import PayCode from './PayCode.vue'
+import { counterReceipt, type SaleFacts } from './receipt'
+import { counterSave, type Buyer } from './save'
+
+/** In what the checkouts of a kept order and of a fresh basket differ. */
+export interface CounterSource {
+  /** What is paid for; see `PaidFor`. */
+  key: string
+  goods: readonly SelectedGoodsLine[]
+  /** Who pays so far; 0 for nobody. */
+  memid?: number
+  /** Staff id. */
+  staffid: number
+  facts: SaleFacts
+  relate?(memid: number, vipname: string): Promise<unknown>
+  /** True when it is saved. */
+  save(ask: CounterSave, settling: Settling<GoodsBill>): Promise<boolean>
+  back(): unknown
+}
+
+export function useCounterCheckout(source: CounterSource, dialogs: Dialogs) {
+  const bill = goodsBill(source.goods)
+  const buyer = reactive<Buyer>({ buyname: '', buyphone: '', buypaytype: '全款', region: [], addressxq: '' })
+  /** The text of the search for members. */
+  const search = ref('')
+  const printbill = ref(false)
+  const hasFailed = ref(false)
+  let isGone = false
+  onUnmounted(() => (isGone = true))
+
+  const { checkout, begin, selMemCheck2, delRelatedMem } = useGoodsCheckout({
+    of: { key: source.key, name: '零售' },
+    staffid: () => source.staffid,
+    bill: () => bill,
+    relate: source.relate,
+    counter: { mayOwe: () => buyer.buypaytype === '定金' },
+    save: async settling =>
+      (await source.save(counterSave(settling, buyer, search.value), settling)) ? {} : undefined,
+    saved
+  })
+
+  async function saved(settling: Settling<GoodsBill>) {
+    say.success('下单成功')
+    if (printbill.value && !isGone) {
+      const sections = counterReceipt(source.facts, settling, new Date())
+      await dialogs.open(SlipSheet, { title: '结账单打印', heading: '结账单', sections })
+    }
+    if (!isGone) await go('/retail')
+  }
+
+  // whoever pays is who bought
+  watch(
+    () => checkout.member?.vipcard,
+    () => Object.assign(buyer, { buyname: checkout.member?.CardName ?? '', buyphone: checkout.member?.Mobile ?? '' })
+  )
+
+  async function delRelatedMem3() {
+    if (await delRelatedMem()) printbill.value = false
+  }
+
+  async function start() {
+    hasFailed.value = false
+    hasFailed.value = !(await begin(source.memid))
+  }
+  void start()
+
+  /** Shows a code for the amount of the current payment type. */
+  const ScanningCode = once(async () => {
+    const orderamount = lineOf(checkout.entry, checkout.currentpaytype)?.payValue
+    if (!orderamount) return
+    const isOnTop = dialogs.mark()
+    const answer = await inTime(() => confirmed(post('Tea/ScanningCode', { total_amount: orderamount }), '支付异常'))
+    if (!answer || isGone || !isOnTop()) return
+    const { qrcode_url } = jsonText<{ qrcode_url?: string }>(answer.result, {})
+    if (!qrcode_url) return say.error('支付异常')
+    void dialogs.open(PayCode, { text: qrcode_url, orderamount, billcode: source.facts.billcode ?? '' })
+  })
+
+  return {
+    checkout,
+    bill,
+    buyer,
+    search,
+    printbill,
+    hasFailed,
+    start,
+    selMemCheck2,
+    delRelatedMem3,
+    ScanningCode
+  }
+}

@@ -1,0 +1,50 @@
+import type { KeptGoods, KeptLine } from '../../contract'
+import { jsonText } from '../core/json'
+import type { SelectedGoodsLine } from '../shared/goods/basket'
+
+/** A basket as it is kept on the server, and as it comes back. */
+
+/** The lines that still count. Nobody knows what is in stock for them: that is looked up before they are paid. */
+export const basketOf = (detail: readonly KeptLine[]): SelectedGoodsLine[] =>
+  detail
+    .filter(({ state }) => state <= 1)
+    .map(({ baohangood, ...line }) => ({
+      ...line,
+      Id: line.goods_id,
+      Price: line.price,
+      LabelNames: '',
+      ClassName: '',
+      isKcjs: line.isKcjs ?? 0,
+      XPrice: line.XPrice ?? 0,
+      StockNum: Infinity,
+      HavePeiPing: 0,
+      isPeiping: line.isPeiping ? 1 : undefined,
+      baohangood: jsonText(baohangood, [])
+    }))
+
+export const goodsToKeep = (lines: readonly SelectedGoodsLine[], bill_id: number, taker: number): KeptGoods[] =>
+  lines.map(line => ({
+    bill_id,
+    goods_id: line.Id,
+    quantity: Number(line.quantity),
+    // member prices belong to the checkout
+    DiscountPrice: line.Price,
+    price: line.Price,
+    total: line.total,
+    GoodsType: line.GoodsType,
+    isKcjs: line.isKcjs,
+    IsDiscount: line.IsDiscount,
+    MemberZk: line.MemberZk,
+    XPrice: line.XPrice,
+    ispz: line.ispz,
+    orderdate: new Date().toISOString(),
+    memo: line.Remark ?? '',
+    state: 0,
+    opuser: line.opuser ?? taker
+  }))
+
+/** What tells two states of an order apart. */
+export const markOf = (detail: readonly KeptLine[]) =>
+  JSON.stringify(
+    detail.map(({ goods_id, quantity, price, Remark, state }) => [goods_id, quantity, price, Remark, state])
+  )

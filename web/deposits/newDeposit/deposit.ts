@@ -1,0 +1,72 @@
+import type { DepositedGoods, DepositorChecks, DepositorRecord, NewDepositSave } from '../../../contract'
+import { checksToSave, differ } from '../checks'
+
+/** Goods as they are typed for a new deposit. */
+export interface TypedGoods {
+  goodsName: string
+  /** What was picked from the list, if anything was; typed over, it stays. */
+  picked?: { Id: number; GoodsName: string }
+  qty: string
+  unit: string
+  days: string
+  place: string
+  memo: string
+}
+export const noGoods: TypedGoods = { goodsName: '', qty: '', unit: '', days: '', place: '', memo: '' }
+
+export interface TypedDeposit {
+  /** Who was chosen from the list. */
+  chosen?: Pick<DepositorRecord, 'Id' | 'name' | 'telphone'>
+  name: string
+  telphone: string
+  checks: DepositorChecks
+  /** Staff id. */
+  createuer: number | ''
+  next: TypedGoods
+  goods: TypedGoods[]
+}
+
+export function goodsFault({ goodsName, unit, qty }: TypedGoods) {
+  if (!goodsName) return '请选择商品'
+  if (!unit) return '请输入商品单位'
+  if (!Number(qty)) return '请输入寄存数量'
+}
+
+export function depositFault({ checks, name, telphone, goods, createuer }: TypedDeposit) {
+  if (checks.openpass && !(checks.security_password && checks.security_confirmpassword)) return '请填写密码'
+  if (!name) return '寄存人姓名不能为空'
+  if (!telphone) return '寄存人联系方式不能为空'
+  if (!goods.length) return '请添加寄存的商品'
+  if (differ(checks)) return '两次输入的密码不一致！'
+  if (!createuer) return '请选择员工'
+}
+
+/** Whoever was chosen may be corrected; with another name and another phone, it is somebody else. */
+const depositorId = ({ chosen, name, telphone }: TypedDeposit) =>
+  chosen && (chosen.name === name || chosen.telphone === telphone) ? chosen.Id : 0
+
+export function depositToSave(typed: TypedDeposit): NewDepositSave {
+  const { name, telphone, checks, goods } = typed
+  const createuser = Number(typed.createuer)
+  return {
+    model: { Id: depositorId(typed), name, telphone, ...checksToSave(checks), createuer: createuser },
+    goods: goods.map(({ goodsName, picked, qty, unit, days: typedDays, place, memo }): DepositedGoods => {
+      const days = typedDays || 0
+      return {
+        goodsName: picked?.GoodsName ?? goodsName,
+        goodsid: picked?.Id ?? 0,
+        qty,
+        days,
+        place,
+        memo,
+        unit,
+        leftdays: days,
+        getqyt: 0,
+        hx: 0,
+        leftqty: qty,
+        createuser,
+        stockplace: place
+      }
+    })
+  }
+}

@@ -1,0 +1,19 @@
+import type { DepositMoveRecord } from '../../../contract'
+import { dateFtt } from '../../core/dates'
+import type { SlipRow, SlipSection } from '../../shared/print/slip'
+
+/** What a customer has taken, on paper. */
+export function pickupSlip(record: DepositMoveRecord): SlipSection[] {
+  const lines: SlipRow[] = [
+    ['寄存人:', record.name],
+    ['手机号:', record.telphone],
+    ['商品名称:', record.goodsname],
+    ['取货数量:', record.qty],
+    ['剩余寄存量:', record.leftqty],
+    ['领取时间:', record.orderdate],
+    ['操作员工:', record.MasterName],
+    ['备注:', record.memo],
+    ['打印时间:', dateFtt('YYYY-mm-dd HH:MM:SS', new Date())]
+  ]
+  return [{ lines: lines.filter(([, value]) => value !== '') }]
+}
