@@ -154,7 +154,7 @@ test('a down payment leaves a rest, which the bill tells', async ({ page, shop }
 })
 
 test('what is given free uses up nothing, and nothing is paid for it', async ({ page, shop }) => {
-  await pick(page, '武夷大红袍')
+  await pick(page, '武夷大红袍', '武夷大红袍')
   await press(page, '去结账')
   await choose(page, '王清和')
   await press(page, '查看')
@@ -165,7 +165,7 @@ test('what is given free uses up nothing, and nothing is paid for it', async ({ 
   await expect(toast(page, '下单成功')).toBeVisible()
   const [save] = await shop.calls('Tea/SaveBill3')
   expect(save).toMatchObject({ memid: 1, couponId: 0, discountMTmoney: 0 })
-  expect(JSON.parse(save!.paytypes) as PaymentEntry[]).toMatchObject([{ paytype: 6, payValue: 88 }])
+  expect(JSON.parse(save!.paytypes) as PaymentEntry[]).toMatchObject([{ paytype: 6, payValue: 176 }])
   expect((await cardOf(page, 1)).Money).toBe(860)
   expect((await salesOf(page))[0]).toMatchObject({ isfreename: '免单', realMoney: 0 })
 })

@@ -77,15 +77,16 @@ export async function ask<Path extends keyof Endpoints>(page: Page, path: Path, 
 }
 
 /** The next request to this address is carried out, and its answer never comes. */
-export const loseAnswer = (page: Page, path: keyof Endpoints) =>
-  page.route(
-    `**/api/${path}`,
-    async route => {
-      await route.fetch()
-      await route.abort()
-    },
-    { times: 1 }
-  )
+export async function loseAnswer(page: Page, path: keyof Endpoints) {
+  let isLost = false
+  // a route that ends with its request would take those along that are sent at that moment
+  await page.route(`**/api/${path}`, async route => {
+    if (isLost) return route.fallback()
+    isLost = true
+    await route.fetch()
+    await route.abort()
+  })
+}
 
 /** A room of the board. */
 export const card = (page: Page, name: string) =>

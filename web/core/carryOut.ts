@@ -4,6 +4,7 @@ import { parseTime } from './dates'
 import { jsonText } from './json'
 import { inTime, RequestFailure } from './requests'
 import { ask, failureReason, say } from './say'
+import { operator } from './session'
 
 export interface Try {
   name: string
@@ -56,7 +57,7 @@ export interface Done<Answer> {
 const storage = 'unanswered'
 const unanswered = new Map(Object.entries(jsonText<Record<string, Try>>(sessionStorage.getItem(storage), {})))
 const keep = () => sessionStorage.setItem(storage, JSON.stringify(Object.fromEntries(unanswered)))
-const answered = (about?: string) => void (unanswered.delete(about ?? '') && keep())
+const answered = (key = '') => void (unanswered.delete(key) && keep())
 
 const checkFirst = ({ listedIn }: Booking) => `请先${listedIn ? `在“${listedIn}”中` : ''}核实`
 
@@ -64,9 +65,9 @@ const checkFirst = ({ listedIn }: Booking) => `请先${listedIn ? `在“${liste
 const found = async (arrived?: Booking['arrived']) => inTime(async () => arrived?.()).catch(() => undefined)
 
 /** Whether to send, where an earlier try may have been carried out; 'done' when that one was all that was wanted. */
-async function isWanted(booking: Booking): Promise<boolean | 'done'> {
-  const { about, name, isOnly } = booking
-  const earlier = unanswered.get(about) ?? booking.earlier
+async function isWanted(booking: Booking, key: string): Promise<boolean | 'done'> {
+  const { name, isOnly } = booking
+  const earlier = unanswered.get(key) ?? booking.earlier
   const isThere = earlier && (await found(earlier.arrived))
   if (!earlier || isThere === false) return true
   const first = `${parseTime(earlier.at, '{h}:{i}')}提交的“${earlier.name}”`
@@ -74,7 +75,7 @@ async function isWanted(booking: Booking): Promise<boolean | 'done'> {
     const text = `${first}没有收到回复，可能已经保存。${checkFirst(booking)}，确认没有保存再提交。`
     return ask(text, '提示', { type: 'warning', button: '没有保存，再次提交' })
   }
-  answered(about)
+  answered(key)
   if (isOnly) return 'done'
   const again = await ask(`${first}已经保存。还要再提交“${name}”吗？`, '提示', { type: 'warning', button: '再次提交' })
   return again || (earlier.name === name && 'done')
@@ -90,7 +91,9 @@ export async function carryOut<Answer>(operation: Operation<Answer>): Promise<Do
   const tell: NonNullable<typeof operation.tell> = operation.tell ?? (reason => say.error(reason))
   if (question && !(await ask(question, '提示', { type: 'warning' }))) return
 
-  const wanted = !booking || (await isWanted(booking))
+  // each shop numbers its own records, and one window may serve several
+  const key = `${operator().shopId}:${booking?.about}`
+  const wanted = !booking || (await isWanted(booking, key))
   if (!wanted) return
   const succeeded = (answer?: Accepted<Answer>) => {
     if (success) say.success(success)
@@ -99,7 +102,7 @@ export async function carryOut<Answer>(operation: Operation<Answer>): Promise<Do
   if (wanted === 'done') return succeeded()
 
   if (booking) {
-    unanswered.set(booking.about, { name: booking.name, at: Date.now(), arrived: booking.arrived })
+    unanswered.set(key, { name: booking.name, at: Date.now(), arrived: booking.arrived })
     keep()
   }
   try {
@@ -107,20 +110,20 @@ export async function carryOut<Answer>(operation: Operation<Answer>): Promise<Do
     const why = confirmed ? confirmRefusal : saveRefusal
     if (booking && !refused) readable(answer as Answered)
     const reason = refused ? refused(answer) : why(answer as Answered, otherwise)
-    answered(booking?.about)
+    answered(key)
     if (reason === undefined) return succeeded(answer as Accepted<Answer>)
     tell(reason, { isUnknown: false, answer })
   } catch (error) {
     const reason = failureReason(error)
     const { status = 500, reason: given } = error as RequestFailure
     if (!booking || status < 500) {
-      answered(booking?.about)
+      answered(key)
       return void (reason && tell(reason, { isUnknown: false }))
     }
     const look = () => found(booking.arrived)
     const isThere = await (cover === undefined ? look() : covered(look, '正在核实是否已经保存'))
     if (isThere) {
-      answered(booking.about)
+      answered(key)
       return succeeded()
     }
     const what = isThere === false ? '没有保存' : `可能已经保存，${checkFirst(booking)}，再次提交时会先询问`

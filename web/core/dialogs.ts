@@ -1,4 +1,13 @@
-import { inject, markRaw, onDeactivated, provide, shallowReactive, type Component, type InjectionKey } from 'vue'
+import {
+  inject,
+  markRaw,
+  onActivated,
+  onDeactivated,
+  provide,
+  shallowReactive,
+  type Component,
+  type InjectionKey
+} from 'vue'
 
 export interface OpenDialog {
   key: number
@@ -26,6 +35,8 @@ export type ResultOf<Dialog> = PropsOf<Dialog> extends { onDone?: (result: infer
 export function makeDialogs() {
   const shown = shallowReactive<OpenDialog[]>([])
   let last = 0
+  /** The page is kept for later, and another one is shown. */
+  let isLeft = false
 
   function drop(entry: OpenDialog) {
     const at = shown.indexOf(entry)
@@ -41,6 +52,7 @@ export function makeDialogs() {
         ? [props?: GivenTo<Dialog>, about?: string | number]
         : [props: GivenTo<Dialog>, about?: string | number]
     ): Promise<ResultOf<Dialog> | undefined> {
+      if (isLeft) return Promise.resolve(undefined)
       return new Promise(resolve => {
         const entry: OpenDialog = {
           key: ++last,
@@ -59,6 +71,12 @@ export function makeDialogs() {
     closeAbout(about: string | number, keep: (entry: OpenDialog) => boolean = () => false) {
       for (const entry of [...shown]) if (entry.about === String(about) && !keep(entry)) entry.done()
     },
+    /** Closes all of them; none opens before the page is back. */
+    leave() {
+      isLeft = true
+      for (const entry of [...shown]) entry.done()
+    },
+    comeBack: () => void (isLeft = false),
     /** Remembers what lies on top. An answer that comes late asks whether it still does, or opens nothing over it. */
     mark() {
       const top = shown.at(-1)
@@ -77,7 +95,8 @@ const key: InjectionKey<Dialogs> = Symbol('dialogs')
 export function provideDialogs() {
   const dialogs = makeDialogs()
   provide(key, dialogs)
-  onDeactivated(() => [...dialogs.shown].forEach(entry => entry.done()))
+  onDeactivated(dialogs.leave)
+  onActivated(dialogs.comeBack)
   return dialogs
 }
 

@@ -1,3 +1,4 @@
+// @vitest-environment happy-dom
 import { expect, it, test } from 'vitest'
 import type { ShopBranch } from '../../../contract'
 import { isSaved, refusedWithCode, shopToSave, shopTyped } from './shop'

@@ -1,4 +1,5 @@
 import type { Answer, Ask, ShopBranch } from '../../../contract'
+import { readable } from '../../core/accepted'
 import { trimmed } from '../../core/text'
 
 /** What is typed of a shop. The code is good for one try. */
@@ -31,5 +32,7 @@ const codeFaults: Record<string, string> = {
 /** Why a shop was not saved or deleted; `otherwise` where the code was right and it failed all the same. */
 export const refusedWithCode =
   (otherwise: string, isDone: (result: number) => boolean) =>
-  ({ code, result }: Answer<'Shop/SaveShop'>): string | undefined =>
-    codeFaults[code] ?? (isDone(Number(result)) ? undefined : otherwise)
+  (answer: Answer<'Shop/SaveShop'>): string | undefined => {
+    const { code, result } = readable(answer)
+    return codeFaults[code] ?? (isDone(Number(result)) ? undefined : otherwise)
+  }
