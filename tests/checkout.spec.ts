@@ -32,6 +32,16 @@ async function payByPhone(page: Page, dialog: Locator, code: string) {
   await answered
 }
 
+/** Why money that was taken is not saved, as this workstation remembers it. */
+const storedReason = () =>
+  new Promise<string | undefined>(resolve => {
+    indexedDB.open('till').onsuccess = ({ target }) => {
+      const database = (target as IDBOpenDBRequest).result
+      const all = database.transaction('payments').objectStore('payments').getAll() as IDBRequest<{ reason?: string }[]>
+      all.onsuccess = () => resolve(all.result[0]?.reason)
+    }
+  })
+
 test('a bill with everything on it comes out right to the cent on every side', async ({ page, shop, context }) => {
   await login(page)
   await page.evaluate(() => sessionStorage.setItem('Isjingmo', '1'))
@@ -248,6 +258,48 @@ test.describe("a code on the customer's phone", () => {
     await expect(dialog).toBeHidden()
     await confirm(page, shop, 9)
     await expect(held(page, /A1 微信150元，流水号 LOG.*账单已结账/)).toBeVisible()
+  })
+
+  test('paid after a logout: nothing is saved elsewhere, and the next login tells of it', async ({ page, shop }) => {
+    const dialog = await checkOut(page, 'A1')
+    let isPaid = () => {}
+    await page.route('**/api/Tea/ScanningMemeber', async route => {
+      const response = await route.fetch()
+      await new Promise<void>(resolve => (isPaid = resolve))
+      await route.fulfill({ response })
+    })
+    await dialog.getByRole('button', { name: '微信' }).click()
+    await scan(page, 'paid')
+    await expect.poll(() => shop.calls('Tea/ScanningMemeber')).toHaveLength(1)
+    await press(dialog, '关闭此对话框')
+    await press(dialogOf(page, 'A1'), '关闭此对话框')
+    await expect(page.getByRole('dialog')).toHaveCount(0)
+    await page.locator('header .user').click()
+    await page.getByRole('menuitem', { name: '退出登录' }).click()
+    await page.waitForURL('**/#/login')
+
+    // another shop has a bill of the same number
+    await login(page, 'longjing')
+    isPaid()
+    await expect.poll(() => page.evaluate(storedReason)).toBe('付款完成时已经退出登录')
+    await expect(held(page, '款已收到')).toHaveCount(0)
+    await login(page, 'lead')
+    await expect(held(page, '款已收到，账单还没有保存')).toContainText('A1 微信150元')
+    expect(await shop.calls('Tea/SaveBill')).toEqual([])
+  })
+
+  test('paid while another desk merges the bill: the money goes with it', async ({ page, shop }) => {
+    const dialog = await checkOut(page, 'A1')
+    await payByPhone(page, dialog, 'wait9')
+    const rooms = await roomsOf(page)
+    const merge = { rooms: String(rooms.get('A1')!.roomid), destroomid: rooms.get('A5')!.roomid }
+    await ask(page, 'Tea/mergebill', merge)
+    await expect(dialog).toBeHidden()
+    await confirm(page, shop, 9)
+    await expect(held(page, '款已收到，账单还没有保存')).toContainText('A1 微信150元')
+    await checkOut(page, 'A5')
+    // 154 and 48, of which 150 are paid
+    await expect(due(dialog)).toHaveText('52')
   })
 
   test('paid while the window was closed: the next one begins with the money', async ({ page, shop, context }) => {

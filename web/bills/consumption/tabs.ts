@@ -39,32 +39,31 @@ export const toneOf = ({ mark }: BillTab, { isfreename, state }: ListedBill): To
   mark === '销账' ? 'accent' : isfreename ? 'warn' : (tones[state] ?? 'ok')
 
 export function columnsOf({ state, amount: [label, of], mark, prints, hasTotals }: BillTab): Column<ListedBill>[] {
-  const money = { form: 'money', total: hasTotals || undefined, width: 74 } as const
-  // narrow enough for all of it at once: what a bill came to stands at the end
+  const money = { form: 'money', total: hasTotals || undefined, width: 82 } as const
   return [
     {
       field: 'billcode',
       label: '消费单编号',
       value: ({ billcode }) => (state === -1 ? shortNumber(billcode) : billcode),
       role: '4:1:0',
-      width: 92
+      width: 100
     },
-    { field: 'orderdate', label: '开单时间', form: 'time', width: 94 },
-    { field: 'timespan', label: '消费时长', width: 72 },
-    { field: 'statename', label: '状态', value: bill => mark ?? stateOf(bill, state), width: 84 },
-    { field: 'roomname', label: '房间名称', value: ({ catename, roomname }) => `${catename}-${roomname}`, width: 116 },
+    { field: 'orderdate', label: '开单时间', form: 'time' },
+    { field: 'timespan', label: '消费时长', width: 80 },
+    { field: 'statename', label: '状态', value: bill => mark ?? stateOf(bill, state), width: 92 },
+    { field: 'roomname', label: '房间名称', value: ({ catename, roomname }) => `${catename}-${roomname}`, width: 124 },
     {
       field: 'buypaytype',
       label: '类型',
       value: ({ buypaytype }) => (buypaytype ? `${buypaytype}订单` : '正常账单'),
-      width: 94
+      width: 102
     },
-    { field: 'roomMoney', label: '包间费', value: bill => bill.roomMoney + bill.serviceMoney, ...money, width: 80 },
-    { field: 'phraseMoney', label: '商品费', ...money, width: 80 },
+    { field: 'roomMoney', label: '包间费', value: bill => bill.roomMoney + bill.serviceMoney, ...money, width: 88 },
+    { field: 'phraseMoney', label: '商品费', ...money, width: 88 },
     { field: 'discount', label: '会员优惠', value: memberAmount, ...money },
     { field: 'yhMoney', label: '手动优惠', ...money },
     { field: 'discountactivity', label: '营销优惠', ...money },
-    { field: 'realMoney', label, value: of, ...money, width: 88 },
-    ...(prints ? ([{ field: 'actions', label: '操作', width: 56 }] as const) : [])
+    { field: 'realMoney', label, value: of, ...money, width: 96, kept: true },
+    ...(prints ? ([{ field: 'actions', label: '操作', width: 64 }] as const) : [])
   ]
 }

@@ -20,6 +20,8 @@ export interface Column<Row> {
   total?: true | ((rows: readonly Row[]) => unknown)
   /** The least width. */
   width?: number
+  /** From here to the end the columns stay in sight when a wide table scrolls: what the list is read for. */
+  kept?: boolean
   /** The heading over this column and its neighbours with the same one. */
   under?: string
   /** Stands once for all rows of a group. */
@@ -99,3 +101,16 @@ export function leastWidth({ label, form, width, sorts }: Column<never>): number
   if (typeof form !== 'object') return Math.max(head, form ? widths[form] : 80)
   return Math.max(head, ...form.map(([, text, tone]) => text.length * (tone ? 12 : 14) + (tone ? 56 : 24)))
 }
+
+/** How columns give way where they don't all fit: first the space between them, then times stand in two lines. */
+export type Tightness = 0 | 1 | 2
+
+export function tightWidth(column: Column<never>, tight: Tightness): number {
+  const width = leastWidth(column) - (tight ? 8 : 0)
+  const isTime = column.form === 'time' || column.form === 'minute'
+  return tight === 2 && isTime ? Math.min(width, column.sorts ? 112 : 96) : width
+}
+
+/** As little as makes all columns fit into so much room. */
+export const tightnessFor = (columns: readonly Column<never>[], room: number) =>
+  ([0, 1] as const).find(tight => columns.reduce((sum, column) => sum + tightWidth(column, tight), 0) <= room) ?? 2
