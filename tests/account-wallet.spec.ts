@@ -63,10 +63,7 @@ test('a bank card is bound, money withdrawn to it, and back when it was refused'
   await press(card, '获取验证码')
   await expect(card.getByRole('button', { name: '秒后重新获取' })).toBeDisabled()
   // it is bound, and nobody hears of it
-  await page.route('**/api/GysBanks/AddGysBanks', async route => {
-    await route.fetch()
-    await route.abort()
-  })
+  await loseAnswer(page, 'GysBanks/AddGysBanks')
   await press(card, '确定')
   await expect(card).toBeHidden()
   await expect(form).toContainText('1111 2222 3333 4')

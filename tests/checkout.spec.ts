@@ -32,13 +32,13 @@ async function payByPhone(page: Page, dialog: Locator, code: string) {
   await answered
 }
 
-/** Why money that was taken is not saved, as this workstation remembers it. */
-const storedReason = () =>
-  new Promise<string | undefined>(resolve => {
+/** Why payments are not saved, as the workstation remembers them. */
+const notSaved = () =>
+  new Promise<unknown[]>(resolve => {
     indexedDB.open('till').onsuccess = ({ target }) => {
-      const database = (target as IDBOpenDBRequest).result
-      const all = database.transaction('payments').objectStore('payments').getAll() as IDBRequest<{ reason?: string }[]>
-      all.onsuccess = () => resolve(all.result[0]?.reason)
+      const { result: database } = target as IDBOpenDBRequest
+      const payments = database.transaction('payments').objectStore('payments').getAll()
+      payments.onsuccess = () => resolve(payments.result.map(({ reason }: { reason?: string }) => reason))
     }
   })
 
@@ -281,7 +281,7 @@ test.describe("a code on the customer's phone", () => {
     // another shop has a bill of the same number
     await login(page, 'longjing')
     isPaid()
-    await expect.poll(() => page.evaluate(storedReason)).toBe('付款完成时已经退出登录')
+    await expect.poll(() => page.evaluate(notSaved)).toEqual(['付款完成时已经退出登录'])
     await expect(held(page, '款已收到')).toHaveCount(0)
     await login(page, 'lead')
     await expect(held(page, '款已收到，账单还没有保存')).toContainText('A1 微信150元')
@@ -315,6 +315,17 @@ test.describe("a code on the customer's phone", () => {
     await expect(success(next)).toContainText('￥150')
     await expect(held(next, '款已收到')).toHaveCount(0)
     expect(await shop.calls('Tea/ScanningMemeber')).toHaveLength(1)
+  })
+
+  test('saved while the window was closed: its bill tells, and nobody has to', async ({ page, shop }) => {
+    await page.route('**/api/Tea/SaveBill', route => route.fetch().then(() => {}))
+    await payByPhone(page, await checkOut(page, 'A1'), 'paid')
+    await expect.poll(() => shop.calls('Tea/SaveBill')).toHaveLength(1)
+    expect(await page.evaluate(notSaved)).toHaveLength(1)
+    await page.reload()
+    await expect(card(page, 'A1')).toContainText('空闲')
+    await expect.poll(() => page.evaluate(notSaved)).toEqual([])
+    await expect(held(page, '款已收到')).toHaveCount(0)
   })
 
   test('paid but not saved: stays paid, also after the page has started anew', async ({ page, shop }) => {

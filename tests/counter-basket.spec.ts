@@ -60,6 +60,34 @@ test('goods bring their side items, stay within the stock and come by their code
   await expect(page.getByText('共0件，小计0元')).toBeVisible()
 })
 
+test('goods that are still on their way are paid, too, and by nobody else', async ({ page, shop }) => {
+  await openCounter(page)
+  await goods(page, '话梅').click()
+  await shop.next('GoodsList/GetGoodsList', { delay: 1000 })
+  await page.getByPlaceholder('请扫描或输入商品条形码').click()
+  await page.keyboard.type('6900000000009\n')
+  await press(page, '去结账')
+  await expect(page.getByText('共2件商品，小计28元')).toBeVisible()
+  await press(page, '返回')
+  // what can't be found holds the customer back
+  await page.getByPlaceholder('请扫描或输入商品条形码').click()
+  await shop.next('GoodsList/GetGoodsList', { delay: 1000 })
+  await page.keyboard.type('6900009999999\n')
+  await press(page, '存单')
+  await expect(toast(page, '没有条码为6900009999999的商品')).toBeVisible()
+  await holds(page, '话梅 1 10.00', '桂花糕 1 18.00')
+  await press(page, '存单')
+
+  await expect(orders(page, 1)).toBeVisible()
+  await shop.next('Tea/GetTaocanGoods', { delay: 1500 })
+  await goods(page, '双人下午茶').click()
+  await orders(page, 1).click()
+  await page.getByRole('cell', { name: '28.00' }).click()
+  await holds(page, '话梅 1 10.00', '桂花糕 1 18.00')
+  await page.waitForTimeout(1500)
+  await holds(page, '话梅 1 10.00', '桂花糕 1 18.00')
+})
+
 test('a kept order is opened, changed and kept again; the next basket is a new one', async ({ page, shop }) => {
   await openCounter(page)
   await goods(page, '双人下午茶').click()

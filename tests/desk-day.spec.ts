@@ -129,10 +129,12 @@ test(`a day of seed ${seed} is found again in the handover, on the card and in t
       await pay(desk, dialog(desk, '消费结账'))
     },
     async merge(desk: Page) {
-      const name = await enter(desk, 1)
+      await enter(desk, 1)
       await press(desk, '合并账单')
       const form = dialog(desk, '合并账单')
-      await any(await form.getByRole('checkbox').all()).check()
+      const others = form.getByRole('checkbox')
+      await expect(others).not.toHaveCount(0)
+      await any(await others.all()).check()
       await perhapsLost(desk, 'Tea/mergebill')
       await press(form, '确定')
       await expect(form).toBeHidden()

@@ -40,6 +40,18 @@ test('goods are sold for cash, with change, to nobody in particular', async ({ p
   await expect.poll(() => shop.calls('Tea/PrintBill')).toMatchObject([{ types: 1, jiezhang: '主账单', totalMoney: 0 }])
 })
 
+test('a package is sold although its contents are slow to come', async ({ page, shop }) => {
+  await shop.next('Tea/GetTaocanGoods', { delay: 1000 })
+  await press(page, '商品销售')
+  const picker = dialog(page, '商品销售')
+  await press(picker, '添加绿豆酥')
+  await picker.getByLabel('商品名称').fill('下午茶')
+  await press(picker, '搜索')
+  await press(picker, '添加双人下午茶')
+  await press(picker, '点单完成')
+  await expect(page.getByText('消费商品：144元')).toBeVisible()
+})
+
 test('a member pays from both balances once the pay password is right', async ({ page, shop }) => {
   const pay = await sell(page, '武夷大红袍')
   await choose(page, pay, '李明月')
@@ -130,7 +142,7 @@ for (const { option, kind, paytype } of [
     await page.waitForTimeout(3000)
     await press(pay, option)
 
-    await expect(dialog(page, '结账成功').getByText(`￥${kind}成功`)).toBeVisible()
+    await expect(dialog(page, '结账成功').getByText(`${kind}成功`, { exact: true })).toBeVisible()
     const [, sale] = await shop.calls('Tea/deliverNewSaleBill')
     const payments = (JSON.parse(sale!.paytypes) as PaymentEntry[]).filter(({ payValue }) => payValue)
     expect(payments).toEqual([{ paytype, payValue: 88, realValue: 88, barcode: '' }])

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { card, dialog, expect, login, press, test, toast } from './shop'
+import { card, dialog, expect, login, loseAnswer, press, test, toast } from './shop'
 
 const row = (page: Page, name: string) => page.getByRole('row').filter({ hasText: name })
 
@@ -132,10 +132,7 @@ test('somebody who has left is offered nowhere and works no longer', async ({ pa
   await press(page, '确定')
   await expect(toast(page, '还有未交的班')).toBeVisible()
   // the list tells what became of it, where the answer doesn't
-  await page.route('**/api/Master/DelMaster', async route => {
-    await route.fetch()
-    await route.abort()
-  })
+  await loseAnswer(page, 'Master/DelMaster')
   await press(row(page, '收银员'), '删除')
   await press(page, '确定')
   await expect(row(page, '收银员')).toHaveCount(0)

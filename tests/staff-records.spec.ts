@@ -1,5 +1,5 @@
 import { daysAgo, testList } from './lists'
-import { dialog, expect, login, press, test, toast } from './shop'
+import { dialog, expect, login, loseAnswer, press, test, toast } from './shop'
 
 testList('/jiaobanindex', {
   endpoint: 'JiaoBan/JiaoBanBill',
@@ -52,10 +52,7 @@ test('the newest handover is taken back once, and its shift goes on', async ({ p
   await press(page, '取消')
   const cancel = dialog(page, '取消交班')
   await cancel.getByPlaceholder('请输入备注').fill(' 点错了 ')
-  await page.route('**/api/JiaoBan/DelJiaoBan', async route => {
-    await route.fetch()
-    await route.abort()
-  })
+  await loseAnswer(page, 'JiaoBan/DelJiaoBan')
   await press(cancel, '确 定')
   await expect(toast(page, '交班已取消')).toBeVisible()
   await expect(cancel).toBeHidden()

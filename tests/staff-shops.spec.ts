@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { card, dialog, expect, login, press, test, toast } from './shop'
+import { card, dialog, expect, login, loseAnswer, press, test, toast } from './shop'
 
 const row = (page: Page, name: string) => page.getByRole('row').filter({ hasText: name })
 
@@ -37,10 +37,7 @@ test('a branch shop is opened by a code, entered, and closed again', async ({ pa
   await expect(toast(page, '验证码错误！')).toBeVisible()
   await code.fill('123456')
   // the work is done, and nobody hears of it
-  await page.route('**/api/Shop/SaveShop', async route => {
-    await route.fetch()
-    await route.abort()
-  })
+  await loseAnswer(page, 'Shop/SaveShop')
   await press(form, '确定')
   await expect(page.getByText('分店已开通，左上角切换店铺即可进入。')).toBeVisible()
   expect((await shop.calls('Shop/SaveShop')).at(-1)).toMatchObject({ Id: 0, ShopCity: '杭州市', ShopArea: '西湖区' })

@@ -1,5 +1,5 @@
 // @vitest-environment happy-dom
-import { beforeEach, expect, it, vi } from 'vitest'
+import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import type { Booking } from './carryOut'
 
 const said = vi.hoisted(() => ({ success: vi.fn(), error: vi.fn(), ask: vi.fn(async (_text: string) => true) }))
@@ -19,6 +19,9 @@ async function freshPage() {
 
 const paid: Booking = { about: 'prepaid 17', name: '松风预付款100元' }
 const done = { code: '1', result: { status: 1 } } as const
+
+// on a busy machine the first load takes longer than a test may
+beforeAll(async () => void (await freshPage()), 60_000)
 
 beforeEach(() => {
   sessionStorage.clear()

@@ -1,7 +1,7 @@
 import { dayText, minutesLater, timeOf, timeText } from '../clock'
 import { kept, nextId, staffName, type Shop } from '../company'
 import { refuse, type Deed } from '../visit'
-import { openBill, type Bill } from './bills'
+import { billById, openBill, type Bill } from './bills'
 import { memberOf } from './members'
 
 /** Goods that the shop keeps for its customers. */
@@ -223,7 +223,8 @@ export function cancelPickup({ shop }: Deed, id: number) {
   const move = moves.find(({ Id, opertype }) => Id === id && opertype === '领取') ?? refuse('领取记录不存在')
   if (!deposits.includes(move.deposit)) refuse('寄存商品已经删除')
   if (move.billid) {
-    const { pickups } = openBill(shop, move.billid)
+    // goods also come back after the table was paid
+    const { pickups } = billById(shop, move.billid)
     pickups.splice(
       pickups.findIndex(({ Id }) => Id === id),
       1

@@ -54,6 +54,8 @@ export function useCounter() {
     if (isGone) return
     void inithistroyData()
     if (!detail) return
+    // what was picked right before belongs to nobody's order
+    basket.clear()
     basket.apply({ lines: basketOf(detail) })
     if (basket.lines.length) order.value = { Id, mark: markOf(detail) }
   }
@@ -70,7 +72,7 @@ export function useCounter() {
 
   /** Whether the basket can be kept or paid; says why not. */
   async function isReady() {
-    await covered(basket.ready)
+    if (!(await basket.isComplete())) return false
     const reason = !Number(taker.value)
       ? '请选择员工'
       : !basket.lines.length
@@ -143,14 +145,14 @@ export function useCounter() {
     if (await ask(question, '提示', { type: 'warning' })) basket.clear()
   }
 
-  /** Adds the goods with this barcode. */
-  async function addByCode(code: string) {
+  /** Finds the goods with this barcode; says when there are none. */
+  async function goodsWith(code: string) {
     const search = { page: 1, rows: 40, sort: '', order: '', CatelogId: 0, searchKey: code } as const
     try {
       const { rows } = await resultOf(post('GoodsList/GetGoodsList', search))
       const found: CodedGoods | undefined = rows.find(({ GoodsID }) => GoodsID === code)
-      if (found) basket.add(found)
-      else say.error(`没有条码为${code}的商品`)
+      if (!found) say.error(`没有条码为${code}的商品`)
+      return found
     } catch (error) {
       say.failure(error)
     }
@@ -160,7 +162,11 @@ export function useCounter() {
   onUnmounted(() => (isGone = true))
 
   const { selectgood, userId } = handed<CounterValues>('retail')
-  if (selectgood?.length) basket.apply({ lines: selectgood })
+  if (selectgood?.length) {
+    // back from the checkout: whoever took the order still has, until somebody else is chosen
+    taker.value = selectgood[0]!.opuser ?? taker.value
+    basket.apply({ lines: selectgood.map(line => ({ ...line, opuser: undefined })) })
+  }
   if (userId) void sethistroyData(userId)
   else void inithistroyData()
 
@@ -173,6 +179,6 @@ export function useCounter() {
     deliverGoodsDetail,
     toCheckout,
     delitemall,
-    addByCode
+    addByCode: (code: string) => basket.add(goodsWith(code))
   }
 }

@@ -26,6 +26,7 @@ it.each<[string | undefined, Partial<TypedDeposit>]>([
   ['寄存人姓名不能为空', { name: '', telphone: '' }],
   ['寄存人联系方式不能为空', { telphone: '', goods: [] }],
   ['请添加寄存的商品', { goods: [], checks: { ...password, security_confirmpassword: '2' } }],
+  ['“竹茶则”还没有添加到已选', { next: { ...noGoods, goodsName: '竹茶则' } }],
   ['两次输入的密码不一致！', { checks: { ...password, security_confirmpassword: '2' }, createuer: '' }],
   ['请选择员工', { createuer: '' }],
   // a code alone needs no password

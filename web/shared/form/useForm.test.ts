@@ -113,9 +113,14 @@ it('a save whose answer was lost is nobody else’s change', async () => {
   const { form, send, elsewhere } = open()
   await settled()
   form.typed!.copies = '3'
-  elsewhere({ copies: 3 })
+  send.mockImplementationOnce(async printer => {
+    elsewhere(printer)
+    throw new RequestFailure()
+  })
   await form.save()
-  expect(send).toHaveBeenCalledWith({ name: '前台', copies: 3 })
+  form.typed!.name = '吧台'
+  await form.save()
+  expect(send).toHaveBeenLastCalledWith({ name: '吧台', copies: 3 })
 })
 
 it('what is typed has to be right beside the record as it is now', async () => {

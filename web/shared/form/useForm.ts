@@ -60,6 +60,8 @@ export function useForm<Stored, Typed extends object, Answer>(
   const typed = shallowRef<Typed>()
   /** What was typed when nobody had typed anything, as JSON. */
   const start = ref('')
+  /** The same of a save since the record was read last. */
+  let sent = ''
   const failure = ref('')
   const saved = shallowRef<Done<Answer>>()
   const entered = computed(() => !!typed.value && JSON.stringify(typed.value) !== start.value)
@@ -72,8 +74,10 @@ export function useForm<Stored, Typed extends object, Answer>(
     const before = start.value
     const now = (start.value = JSON.stringify(plan.typed(fresh)))
     if (!typed.value) typed.value = reactive(JSON.parse(now) as Typed) as Typed
-    // also a save whose answer was lost
-    if (before === now || JSON.stringify(typed.value) === now) return false
+    // also a save whose answer was lost, whatever was typed since
+    const mine = [before, sent, JSON.stringify(typed.value)]
+    sent = ''
+    if (mine.includes(now)) return false
     follow(typed.value, JSON.parse(before) as Typed, JSON.parse(now) as Typed)
     return true
   }
@@ -112,6 +116,7 @@ export function useForm<Stored, Typed extends object, Answer>(
     // closed while it was read, or no longer right beside what the record holds now
     if (gone || (await isFaulty())) return
 
+    sent = JSON.stringify(typed.value)
     const done = await carryOut({ success: '保存成功', ...plan.save(typed.value, record) })
     if (!done) return
     start.value = JSON.stringify(typed.value)

@@ -1,10 +1,15 @@
 import { computed, reactive, shallowRef } from 'vue'
 import { accepted } from '../../core/accepted'
+import { covered } from '../../core/covered'
 import { granted } from '../../core/permission'
+import { progress } from '../../core/progress'
 import { post } from '../../core/requests'
 import { say } from '../../core/say'
 import * as rules from './basket'
 import type { Change, OfferedGoods, SelectedGoodsLine } from './basket'
+
+/** Goods, or a search for them that may find none. */
+type Picked = OfferedGoods | Promise<OfferedGoods | undefined>
 
 /**
  * The goods that are being picked, and everything that can be done to them. Lines are replaced, never changed. At the
@@ -16,7 +21,7 @@ export function useBasket({ atCounter = false } = {}) {
 
   function apply({ lines: next, refusal }: Change) {
     lines.value = next
-    if (refusal) say.warning(refusal)
+    if (refusal) say.error(refusal)
   }
 
   const change = (index: number, fields: Partial<SelectedGoodsLine>) =>
@@ -36,31 +41,51 @@ export function useBasket({ atCounter = false } = {}) {
     for (let press = 0; press < wanted; press++) apply(rules.addGoods(lines.value, goods, answer.result))
   }
 
+  /** Baskets that were emptied: what was picked for one of them never lands in the next. */
+  let emptied = 0
+
   /** Once the goods are in the basket, without their side items or with them. */
   async function addSides({ Id }: OfferedGoods) {
+    const mine = emptied
     const answer = await accepted(post('GoodsList/getPeiping', { gId: Id, ispei: 1 }))
-    if (answer) apply(rules.bringSides(lines.value, Id, answer.result))
+    if (answer && mine === emptied) apply(rules.bringSides(lines.value, Id, answer.result))
   }
 
-  async function add(goods: OfferedGoods) {
+  async function bring(picked: Picked) {
+    const mine = emptied
+    const goods = picked instanceof Promise ? await picked : picked
+    if (!goods || mine !== emptied) return
     const isThere = () => rules.paidLine(lines.value, goods.Id) >= 0
     const isNew = !isThere()
     if (isNew && goods.GoodsType === 9 && !(goods.isKcjs === 1 && goods.StockNum <= 0)) await addPackage(goods)
     else apply(rules.addGoods(lines.value, goods))
     if (atCounter && isNew && isThere() && goods.HavePeiPing) await addSides(goods)
   }
-  let adding: Promise<unknown> = Promise.resolve()
+
+  let arrivals: Promise<unknown> = Promise.resolve()
+  let arriving = 0
+  function add(picked: Picked) {
+    arriving++
+    arrivals = Promise.all([arrivals, bring(picked).finally(() => arriving--)])
+  }
+
+  /** Waits for everything that was picked. False when something of it did not come, which was told. */
+  async function isComplete() {
+    const { errors } = progress
+    if (arriving) await covered(() => arrivals)
+    return progress.errors === errors
+  }
 
   return reactive({
     lines,
     goodstotalquantity: computed(() => totals.value.goodstotalquantity),
     goodstotal: computed(() => totals.value.goodstotal),
     /** One more of these goods. */
-    add: (goods: OfferedGoods) => void (adding = Promise.all([adding, add(goods)])),
-    /** Ends when everything has arrived that was picked so far. */
-    ready: () => adding,
+    add,
+    isComplete,
     /** Nothing is left, nor comes any more. */
     clear() {
+      emptied++
       coming.clear()
       apply({ lines: [] })
     },

@@ -1,7 +1,8 @@
 import { confirmation, paidTrade } from './charge'
+import { isSettledWith } from './isSettledWith'
 import { allLasting, oneLasting } from './lasting'
 import { follow, whilePending } from './taken'
-import { isOfThisShop, keep, tell, till, type Money } from './till'
+import { clear, isOfThisShop, keep, keyOf, tell, till, type Money } from './till'
 import { ownWindow, whenGone } from './windows'
 
 async function takeOver(id: string, from: string) {
@@ -13,6 +14,12 @@ async function takeOver(id: string, from: string) {
   return money
 }
 
+/** The window may have closed between the save of a bill and its answer: then the bill tells. */
+async function isSaved({ key, lines, tried }: Money) {
+  const bill = keyOf.bill('')
+  return tried !== undefined && key.startsWith(bill) && isSettledWith(Number(key.slice(bill.length)), lines)
+}
+
 /** Finds out what became of it, as far as that is possible, and says so. */
 async function goOn(money: Money) {
   const { awaited } = money
@@ -20,6 +27,7 @@ async function goOn(money: Money) {
     const outcome = paidTrade(awaited.trade).then(paid => paid ?? confirmation(awaited.trade!))
     await whilePending(money.key, () => follow(money, outcome))
   } else if (awaited) await keep(money, { awaited: { reason: '页面在等待付款结果时关闭', ...awaited } })
+  if (await isSaved(money)) return clear(money)
   if (money.lines.length) await keep(money, { reason: money.reason ?? '页面关闭时还没有确认保存' })
   tell(money)
 }

@@ -11,7 +11,7 @@ function show(props: InstanceType<typeof ResultDialog>['$props']) {
   render(h(ResultDialog, { ...props, key, onDone: () => key === shown && render(null, place) }), place)
 }
 
-/** Tells that a bill is settled: the money taken, or how else it was closed. Goes by itself, but for the change. */
+/** Tells that a bill is settled, with the money taken. Goes by itself, but for the change. */
 export const showSuccess = (
   payvalues: number | string,
   { title = '结账成功', text = '顾客付款成功，账单可查看消费详情', change = 0 } = {}
@@ -24,6 +24,10 @@ export const showSuccess = (
     text,
     closeAfter: 3000
   })
+
+/** The same for a free or hung bill, which nobody has paid, or not all of it. */
+export const showClosed = (how: string, change: number) =>
+  show({ title: '结账成功', amount: how, change, text: '账单可查看消费详情', closeAfter: 3000 })
 
 /** Tells why the provider has taken no money. */
 export const showFailure = (reason: string) => show({ title: '支付失败', text: reason, failed: true })

@@ -21,12 +21,12 @@ import {
 import { openAlone } from './openAlone'
 import PasswordDialog from './PasswordDialog.vue'
 import { isMoney, isWallet, walletCodes } from './payTypes'
-import { showSuccess } from './results'
+import { showClosed, showSuccess } from './results'
 import { scanPay } from './scanPay'
 import { sharedRefusal } from './sharedGoods'
 import { sumsOf, type Checkout, type PayableBill, type Sums } from './sums'
 import { takenFor, whilePending, type PaidFor } from './taken'
-import { saveFields, takenMoney, type CheckoutMember, type CheckoutSave, type Closing } from './toSave'
+import { kindOf, saveFields, takenMoney, type CheckoutMember, type CheckoutSave, type Closing } from './toSave'
 import { useAllowance } from './useAllowance'
 import { useDiscounts } from './useDiscounts'
 import { useMemberRights } from './useMemberRights'
@@ -222,11 +222,12 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
     const saved = await host.save(settling)
     if (!saved) return
     isSettled.value = true
-    const done = { free: '免单成功', hung: '挂单成功' }
-    const taken = settling.closing ? done[settling.closing] : takenMoney(settling.entry, saved.payments)
     const change = changeOf(settling.entry)
     // at the counter only the change to hand over is worth a dialog
-    if (!host.counter || change) showSuccess(taken, { change })
+    if (!host.counter || change) {
+      if (settling.closing) showClosed(`${kindOf(settling.closing)}成功`, change)
+      else showSuccess(takenMoney(settling.entry, saved.payments), { change })
+    }
     host.saved(settling)
   }
 
