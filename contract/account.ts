@@ -13,7 +13,7 @@ export interface ShopNotice {
   CreateTime: string
 }
 
-export type MerchantPicture =
+export type MerchantPictureKind =
   'idfront' | 'idback' | 'license' | 'door' | 'inside' | 'cashier' | 'bank' | 'settlefront' | 'settleback' | 'auth'
 
 /** What the payment provider wants to know before a shop can take payments online. Days are written "2024-03-01". */
@@ -66,7 +66,7 @@ export interface MerchantApplication extends MerchantForm {
   RejectReason: string
   OrderNo: string
   /** The pictures that the server holds. */
-  Files: MerchantPicture[]
+  Files: MerchantPictureKind[]
   /** The shop can take payments online. */
   Opened?: boolean
 }
@@ -152,7 +152,7 @@ export interface AccountEndpoints {
 
   'LakalaMer/Get': { ask: Nothing; answer: Envelope<MerchantApplication | null> }
   /** The picture, as a source for the page. */
-  'LakalaMer/File': { ask: { Kind: MerchantPicture }; answer: Envelope<string> }
+  'LakalaMer/File': { ask: { Kind: MerchantPictureKind }; answer: Envelope<string> }
   /** `kind` and `file`. */
   'LakalaMer/Upload': { ask: FormData; answer: Told<unknown> }
   'LakalaMer/Save': {

@@ -84,7 +84,7 @@ export interface PackageRecord {
 }
 
 /** 0 stands for all; what was chosen travels as it stands in the choice. */
-export interface GoodsQuery {
+export interface GoodsListQuery {
   goodsInfo: {
     IsGift: Typed
     /** Barcode, initials or a part of the name. */
@@ -162,7 +162,7 @@ export interface StoredPicture {
 }
 
 export interface CatalogueEndpoints {
-  'GoodsList/GetList': { ask: GoodsQuery; answer: Envelope<PageRows<CatalogueGoods>> }
+  'GoodsList/GetList': { ask: GoodsListQuery; answer: Envelope<PageRows<CatalogueGoods>> }
   'GoodsList/Delete': { ask: { ID: number }; answer: Envelope<ActionResult> }
   'GoodsList/getGoods': { ask: { gId: number }; answer: Envelope<GoodsRecord> }
   'GoodsList/GetGoodsDetail': { ask: { gId: number }; answer: Envelope<{ rows: PackageRecord[] }> }

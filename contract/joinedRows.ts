@@ -56,7 +56,7 @@ export function readPackage(text: string) {
 }
 
 /** Goods on a bill of the stock. */
-interface StockRow {
+interface StockInRow {
   /** Of the goods. */
   Id: number
   /** Barcode. */
@@ -67,13 +67,13 @@ interface StockRow {
   XPrice: number | string
   ClassName?: string
 }
-export interface StockOutRow extends StockRow {
+export interface StockOutRow extends StockInRow {
   /** What a customer pays for one. */
   Price?: number | string
 }
 
 /** The lines of a stock-in bill. The amount is not rounded. */
-export const writeStockIn = (rows: readonly StockRow[]) =>
+export const writeStockIn = (rows: readonly StockInRow[]) =>
   joined(
     rows.map(({ Id, GoodsID, GoodsName, quantity, XPrice, ClassName }) => [
       Id,

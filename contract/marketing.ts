@@ -51,18 +51,20 @@ interface Activity extends Validity {
   CreateTime: string
 }
 
-export interface GiftActivity extends Activity {
-  ActType: Exclude<ActivityKind, 9>
+/** An activity of the shop, whose rules are texts; the mall's has plain fields. */
+export interface ActivityRecord extends Activity {
   ActTime: Json<StoredTime[]>
-  ActInfo: Json<GiftLine[]>
   MasterName: string
 }
 
+export interface GiftActivity extends ActivityRecord {
+  ActType: Exclude<ActivityKind, 9>
+  ActInfo: Json<GiftLine[]>
+}
+
 /** What the desk reads of it is `GoodsActivity`. The goods stand in `value2` by name and in `value3` by id. */
-export interface DiscountActivity extends Activity, GoodsActivity {
+export interface DiscountActivity extends ActivityRecord, GoodsActivity {
   ActType: 9
-  ActTime: Json<StoredTime[]>
-  MasterName: string
 }
 
 /** What an activity of the mall has in place of `ActTime`. */
@@ -79,7 +81,7 @@ interface FlatTimes {
   End3: string
 }
 
-export interface MallActivity extends Activity, FlatTimes {
+export interface MallActivityRecord extends Activity, FlatTimes {
   ActType: 9
   /** What `value1` to `value3` are elsewhere. "true" in the last two: all goods. */
   ActInfo1: number | string
@@ -249,8 +251,8 @@ export interface MarketingEndpoints {
   }
   'MemLevel/GetMemberLevel': { ask: void; answer: Envelope<MemberLevel[]> }
 
-  'Activitymall/GetActivityListForGoodsmall': { ask: GoodsPageQuery; answer: Page<MallActivity> }
-  'Activitymall/SaveActivitymall': { ask: ToSave<MallActivity>; answer: Envelope<unknown> }
+  'Activitymall/GetActivityListForGoodsmall': { ask: GoodsPageQuery; answer: Page<MallActivityRecord> }
+  'Activitymall/SaveActivitymall': { ask: ToSave<MallActivityRecord>; answer: Envelope<unknown> }
   'Activitymall/CancelActivitymall': { ask: { id: number }; answer: Envelope<unknown> }
   'Activitymall/DelActivitymall': { ask: { id: number }; answer: Envelope<ActionResult> }
   'Activitymall/GetActivityGoodsListmall': { ask: { id: string }; answer: Envelope<GoodsItem[]> }

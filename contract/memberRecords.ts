@@ -2,6 +2,7 @@ import type { Envelope, Json, PageIndexQuery, PageRows } from './base'
 import type { DetailedBill } from './bills'
 import type { RechargeSlip } from './hub'
 import type { MemberLevel } from './levels'
+import type { RechargePayment } from './members'
 
 /** The members' figures of today, and what was done with their cards. */
 
@@ -27,17 +28,12 @@ export interface MemberFigures {
 }
 
 /** Money that came onto a card: a recharge, or points that were turned into balance. */
-export interface RechargeLogRecord extends RechargeSlip {
+export interface RechargeLogRecord extends RechargeSlip, Required<Omit<RechargePayment, 'SongPoint'>> {
   Id: number
   /** 0 valid; all else is cancelled. */
   State: number
   /** "提现到余额": points were exchanged. */
   ChangeInfo: string
-  PayCash: number
-  PayWx: number
-  PayZfb: number
-  PayUnion: number
-  PayOther: number
   /** What is on the card now. */
   Money: number
   MasterName: string

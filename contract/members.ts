@@ -1,7 +1,11 @@
 import type { ActionResult, Envelope, Imported, PageRows } from './base'
 import type { RechargeSlip } from './hub'
+import type { CouponDefinition } from './marketing'
 
 /** Members as the desk and the checkout meet them. */
+
+/** How a member proves the card when paying: 0 no check, 1 card password, 2 SMS code. */
+export type MemberVerifyType = 0 | 1 | 2
 
 /** The columns of a member on a bill. */
 export interface BillMember {
@@ -24,8 +28,7 @@ export interface BillMember {
   /** 1: money can be stored on the card. */
   IsValueCard: 0 | 1
   IsPointCard: 0 | 1
-  /** 0 no check, 1 card password, 2 SMS code. */
-  YzType: 0 | 1 | 2
+  YzType: MemberVerifyType
 }
 
 export interface MemberRecord extends BillMember {
@@ -132,13 +135,24 @@ export interface MemberRegisterForm {
   KaiKaDate?: '1'
   Email: string
   Remark: string
-  YzType: 0 | 1 | 2
+  YzType: MemberVerifyType
   Reminderdays?: number
   MemberTag?: string
 }
 
+/** What a recharge is paid with, and what it gives on top. */
+export interface RechargePayment {
+  PayCash?: number
+  PayUnion?: number
+  PayWx?: number
+  PayZfb?: number
+  PayOther?: number
+  SongMoney: number
+  SongPoint: number
+}
+
 export interface MemberRecharge {
-  payLog: {
+  payLog: RechargePayment & {
     MemID: number
     CardID: string
     CardName: string
@@ -146,14 +160,7 @@ export interface MemberRecharge {
     RealMoney: number
     PrivilegeName: ''
     PrivilegeInfo: ''
-    PayCash?: number
-    PayUnion?: number
-    PayWx?: number
-    PayZfb?: number
-    PayOther?: number
     Remark?: string
-    SongMoney: number
-    SongPoint: number
   }
   /** The members' page writes it small. */
   isPrint?: boolean
@@ -180,15 +187,8 @@ export interface IssuedCoupon {
   ListEndTime: string
 }
 
-/** A coupon that can be given to members, with its limits; 0 or null for none. */
-export interface GivableCoupon {
-  Id: number
-  CouponName: string
-  /** How many a member may use in a day, get in a day, and get in all. */
-  PeopleDayUse: number | null
-  PeopleDayGet: number | null
-  PeopleGet: number | null
-}
+/** What is read of a definition whose coupons can be given to members. */
+export type GivableCoupon = Pick<CouponDefinition, 'Id' | 'CouponName' | 'PeopleDayUse' | 'PeopleDayGet' | 'PeopleGet'>
 
 export interface PointsRules {
   /** Points that make 1 yuan. */

@@ -12,7 +12,7 @@ export interface PrintPosition {
   enable: boolean
 }
 
-export interface CloudPrinter {
+export interface CloudPrinterDevice {
   name: string
   sn: string
 }
@@ -20,9 +20,9 @@ export interface CloudPrinter {
 export interface PrintersEndpoints {
   'Printer/getPrinterList': { ask: void; answer: Envelope<PrintPosition[]> }
   'Printer/UpPrinter': { ask: PrintPosition; answer: Envelope<unknown> }
-  'Printer/GetPrinterCloudDevice': { ask: void; answer: Envelope<CloudPrinter[]> }
+  'Printer/GetPrinterCloudDevice': { ask: void; answer: Envelope<CloudPrinterDevice[]> }
   /** `failMsg` tells which were not accepted. */
-  'Printer/addPrinters': { ask: { items: CloudPrinter[] }; answer: Envelope<{ data: { failMsg: string[] } }> }
+  'Printer/addPrinters': { ask: { items: CloudPrinterDevice[] }; answer: Envelope<{ data: { failMsg: string[] } }> }
   'Printer/delPrinters': { ask: { snlist: string[] }; answer: Envelope<unknown> }
   /** "0": slips go silently to their printer; "1": through the page's own print dialog. */
   'Setting/Up_Jingmo': { ask: { Isjingmo: '0' | '1' }; answer: Envelope<unknown> }

@@ -176,6 +176,12 @@ export interface BillingRuleName {
   Name: string
 }
 
+/** A tile of the settings page. */
+export interface SettingItem extends BillingRuleName {
+  /** The second line of a room category. */
+  Notes?: string
+}
+
 /** 1 billing rules, 2 hall seats, 3 private rooms, 4 other settings. */
 export type SettingType = 1 | 2 | 3 | 4
 
@@ -184,7 +190,7 @@ export interface SettingGroup {
   titleName: string
   SettingType: SettingType
   /** An other setting has a fixed number as its `Id`. */
-  DetailItems: (BillingRuleName & { Notes?: string })[]
+  DetailItems: SettingItem[]
 }
 
 export interface RulesEndpoints {

@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test'
 import { confirm, held, scan } from './bills'
-import { roomsOf } from './desk'
-import { ask, card, dialog as dialogOf, expect, login, press, test, toast } from './shop'
+import { comeToDesk, roomsOf } from './desk'
+import { ask, card, dialog as dialogOf, expect, login, loseAnswer, press, test, toast } from './shop'
 
 const idOf = async (page: Page, name: string) => String((await roomsOf(page)).get(name)!.roomid)
 
@@ -480,6 +480,16 @@ test('the keys of a scanner neither pay nor press', async ({ page, shop }) => {
   await page.waitForTimeout(300)
   await page.keyboard.press('Enter')
   await expect(success(page)).toBeVisible()
+})
+
+test('a clock that was held without an answer runs on', async ({ page, shop }) => {
+  await comeToDesk(page)
+  await loseAnswer(page, 'Tea/deliverpauseTime')
+  await card(page, 'B2').click()
+  await press(dialogOf(page, 'B2'), '结账')
+  await expect(toast(page, '暂停计时失败，请稍后再试')).toBeVisible()
+  await expect.poll(() => shop.calls('Tea/deliverResumeTime')).toHaveLength(1)
+  await expect(card(page, 'B2')).toContainText('开台时长')
 })
 
 test('an untouched checkout closes after nine minutes and lets the clock run on', async ({ page, shop }) => {

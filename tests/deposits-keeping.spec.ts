@@ -118,6 +118,11 @@ test('goods are left, handed out in parts here and at the desk, and put back; al
   await press(approval, '确定')
   await expect(toast(page, '取消成功')).toBeVisible()
   await expect(row(page, '老白茶')).toHaveCount(1)
+  // also after its table was paid
+  await row(page, '桂花糕礼盒').getByRole('button', { name: '取消' }).click()
+  await approval.getByLabel('授权密码：').fill('6666')
+  await press(approval, '确定')
+  await expect(row(page, '桂花糕礼盒')).toBeHidden()
   await tab(page, '寄存记录')
   await expect(row(page, '老白茶')).toContainText('5')
   await tab(page, '寄存商品总览')

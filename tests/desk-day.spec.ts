@@ -23,7 +23,7 @@ test(`a day of seed ${seed} is found again in the handover, on the card and in t
 
   const other = await context.newPage()
   await comeToDesk(page, 'boss')
-  await comeToDesk(other, 'lead')
+  await comeToDesk(other, 'cashier')
 
   async function count() {
     const { realdata } = await ask(page, 'Tea/GetJiaoBan', { ed: new Date().toLocaleString('sv') })

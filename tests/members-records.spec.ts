@@ -85,7 +85,7 @@ test('a recharge is cancelled once, by the approval password, and its slip says 
   const row = page.getByRole('row', { name: '李明月' }).first()
   await expect(row).toContainText('99.99')
   await row.getByRole('button', { name: '打印' }).click()
-  await expect(dialog(page, '会员充值详情')).toContainText('充值金额：99.99')
+  await expect(dialog(page, '会员充值详情')).toContainText('充值金额:99.99')
   await dialog(page, '会员充值详情').getByRole('button', { name: '关闭' }).first().click()
 
   await row.getByRole('button', { name: '取消' }).click()

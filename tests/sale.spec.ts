@@ -213,7 +213,7 @@ test('a recharge in cash brings its bonus, a slip and the new balance', async ({
 
   await expect(dialog(page, '支付成功').getByText('￥500.00')).toBeVisible()
   await expect(form).toBeHidden()
-  await expect(dialog(page, '会员充值详情')).toContainText('会员余额：1510')
+  await expect(dialog(page, '会员充值详情')).toContainText('会员余额:1510')
   await expect(pay.getByText('1360元')).toBeVisible()
   const payLog = { MemID: 1, PayMoney: 500, RealMoney: 550, PayCash: 500, SongMoney: 50, SongPoint: 25 }
   expect(await shop.calls('RechargeMoney/SaveRechargeMoney')).toMatchObject([{ payLog, isPrint: true }])

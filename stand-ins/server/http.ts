@@ -92,10 +92,9 @@ export function openShop(server: Server, older?: { close(): Login[] }) {
       return void bodyOf(request)
         .then(body => pictureStore(rest.join('/'), request, response, body as Buffer | undefined))
         .catch(() => send(response, 400, ''))
-    void bodyOf(request).then(
-      body => send(response, 200, control(rest.join('/'), (body ?? {}) as Record<string, unknown>, searchParams)),
-      (problem: Error) => send(response, 400, problem.message)
-    )
+    void bodyOf(request)
+      .then(body => send(response, 200, control(rest.join('/'), (body ?? {}) as Record<string, unknown>, searchParams)))
+      .catch((problem: Error) => send(response, 400, problem.message))
   }
   return { handle, close }
 }

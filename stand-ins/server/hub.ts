@@ -68,6 +68,8 @@ export function openHub(server: Server, knows: (token: string) => boolean) {
   const take = (request: IncomingMessage, socket: Duplex, head: Buffer) => {
     const address = new URL(request.url ?? '/', 'http://hub')
     if (address.pathname.toLowerCase() !== `/${hubPath.toLowerCase()}`) return
+    // a desk that goes in the middle must not take the shop along
+    socket.on('error', () => socket.destroy())
     const token = address.searchParams.get('access_token') ?? ''
     if (!knows(token)) return void socket.end('HTTP/1.1 401 Unauthorized\r\n\r\n')
     sockets.handleUpgrade(request, socket, head, opened => listen({ socket: opened, token, groups: new Set() }))

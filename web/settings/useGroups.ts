@@ -9,13 +9,14 @@ import { session } from '../core/session'
 export function useGroups() {
   const state = reactive({
     groups: [] as SettingGroup[],
-    currentType: '0',
+    /** A text once it was chosen. */
+    currentType: 0 as number | string,
     /** The last load brought nothing. */
     hasFailed: false
   })
   let last = 0
 
-  async function load() {
+  async function LoadData() {
     const mine = ++last
     const answer = await accepted(post('Setting/GetTypes', { type: state.currentType }))
     if (mine !== last) return
@@ -27,18 +28,18 @@ export function useGroups() {
   /** Shows another entry of the menu. */
   function handleSelect(type: string) {
     state.currentType = type
-    return load()
+    return LoadData()
   }
 
   /** After a change: the desk of this window learns the billing rules as well. */
   const reload = () =>
     covered(async () => {
-      const rules = (await load())?.find(({ SettingType }) => SettingType === 1)
+      const rules = (await LoadData())?.find(({ SettingType }) => SettingType === 1)
       if (rules) session.set('GetTypes', JSON.stringify([rules]))
       // long enough to see that something happened
       await new Promise(resolve => setTimeout(resolve, 1000))
     }, 'Loading')
 
-  void load()
-  return reactive({ ...toRefs(state), load, handleSelect, reload })
+  void LoadData()
+  return reactive({ ...toRefs(state), LoadData, handleSelect, reload })
 }

@@ -1,4 +1,4 @@
-import type { AccountEndpoints, MerchantPicture } from '../../../contract'
+import type { AccountEndpoints, MerchantPictureKind } from '../../../contract'
 import { applications, merchantApplication, saveMerchant, saveSales, saveSupplier } from '../books/applications'
 import { messages } from '../books/messages'
 import { handleNotice, handleNotices, unhandled } from '../books/notices'
@@ -51,7 +51,7 @@ export const accountAnswers: Answers<AccountEndpoints> = {
     const form = await formIn(sent)
     const picture = await pictureIn(form)
     if (!picture) return { code: '0', message: '只能上传 2MB 以内的 jpg 或 png 照片' }
-    applications(shop).pictures.set(String(form.get('kind')) as MerchantPicture, picture)
+    applications(shop).pictures.set(String(form.get('kind')) as MerchantPictureKind, picture)
     return told('已上传')
   },
   'LakalaMer/Save': (form, { shop }) => {

@@ -2,7 +2,7 @@ import {
   blankApplication,
   type Ask,
   type MerchantApplication,
-  type MerchantPicture,
+  type MerchantPictureKind,
   type SalesApplication,
   type SupplierApplication
 } from '../../../contract'
@@ -13,7 +13,7 @@ import { shopSettings } from './settings'
 /** What a shop has applied for, and the pictures that came with it, as sources for the page. */
 export const applications = kept(() => ({
   merchant: { ...blankApplication },
-  pictures: new Map<MerchantPicture, string>(),
+  pictures: new Map<MerchantPictureKind, string>(),
   sales: undefined as SalesApplication | undefined,
   supplier: undefined as Omit<SupplierApplication, 'HasLicense'> | undefined,
   license: undefined as string | undefined
@@ -25,7 +25,7 @@ export function merchantApplication(shop: Shop): MerchantApplication {
   return { ...merchant, Files: [...pictures.keys()], Opened: shopSettings(shop).IshaveLklPay }
 }
 
-const needed: MerchantPicture[] = ['idfront', 'idback', 'door', 'inside', 'cashier', 'bank']
+const needed: MerchantPictureKind[] = ['idfront', 'idback', 'door', 'inside', 'cashier', 'bank']
 
 export function saveMerchant(shop: Shop, { Submit, ...form }: Ask<'LakalaMer/Save'>) {
   const { merchant, pictures } = applications(shop)

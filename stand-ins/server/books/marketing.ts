@@ -6,7 +6,7 @@ import {
   type GiftActivity,
   type GiftLine,
   type GoodsActivityStatus,
-  type MallActivity,
+  type MallActivityRecord,
   type TimeRange,
   type TimeRule,
   type Validity
@@ -21,12 +21,12 @@ import type { Member } from './members'
 /** What lowers prices and gives coupons away, and when. */
 
 type Activity = GiftActivity | DiscountActivity
-type Any = Activity | MallActivity
+type Any = Activity | MallActivityRecord
 
 /** Oldest first: a checkout applies discounts in this order. */
 export const activities = kept((): Activity[] => [])
 /** The mall has activities of its own; nobody at the desk reads them. */
-export const mallActivities = kept((): MallActivity[] => [])
+export const mallActivities = kept((): MallActivityRecord[] => [])
 
 const within = ({ isOn, start, end }: TimeRange, value: number) => !isOn || (start <= value && value <= end)
 const timesOf = (activity: Any) => ('ActTime' in activity ? readTimes(activity.ActTime) : timesOfFlat(activity))

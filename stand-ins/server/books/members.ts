@@ -1,4 +1,4 @@
-import type { MemberRegisterForm } from '../../../contract'
+import type { MemberRegisterForm, MemberVerifyType } from '../../../contract'
 import { dayText, timeDigits } from '../clock'
 import { keptTogether, nextId, staffName, type Shop } from '../company'
 import { refuse, type Deed } from '../visit'
@@ -19,7 +19,7 @@ export interface Member {
   Level: number
   /** 0 usable, 1 stopped, 2 reported lost; that a card has expired its date tells. */
   State: 0 | 1 | 2
-  YzType: 0 | 1 | 2
+  YzType: MemberVerifyType
   password: string
   /** The last day, as the number YYYYMMDD; 0 for none. */
   PassDate: number

@@ -1,4 +1,4 @@
-import type { CloudPrinter, PrintPosition } from '../../../contract'
+import type { CloudPrinterDevice, PrintPosition } from '../../../contract'
 import { kept, type Shop } from '../company'
 
 const receiptSwitches = [
@@ -34,7 +34,7 @@ export const printing = kept(() => ({
     position(5, '其它C'),
     position(6, '其它D')
   ],
-  cloud: [{ name: '水吧云打印', sn: '921600318' }] as CloudPrinter[],
+  cloud: [{ name: '水吧云打印', sn: '921600318' }] as CloudPrinterDevice[],
   templates: { 1: allOn(receiptSwitches), 3: null as string | null }
 }))
 

@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { beforeEach, describe, expect, it } from 'vitest'
-import { blankApplication, type MerchantForm, type MerchantPicture } from '../../../contract'
+import { blankApplication, type MerchantForm, type MerchantPictureKind } from '../../../contract'
 import { accountOf, firstFault, merchantToSave, merchantTyped, stepFault, summary } from './merchant'
 
 /** A company that has filled in everything. */
@@ -62,7 +62,7 @@ it.each<[step: number, change: Partial<MerchantForm>, reason: string | undefined
   expect(stepFault(step, { ...full, ...change }, () => true)).toBe(reason)
 })
 
-it.each<[missing: MerchantPicture, change: Partial<MerchantForm>, fault: object | undefined]>([
+it.each<[missing: MerchantPictureKind, change: Partial<MerchantForm>, fault: object | undefined]>([
   ['idback', {}, { step: 2, reason: '请上传身份证人像面和国徽面' }],
   ['license', {}, { step: 2, reason: '请上传营业执照' }],
   ['license', { MerType: '小微' }, undefined],

@@ -3,7 +3,7 @@ import {
   type Ask,
   type MerchantApplication,
   type MerchantForm,
-  type MerchantPicture
+  type MerchantPictureKind
 } from '../../../contract'
 import { session } from '../../core/session'
 import { trimmed } from '../../core/text'
@@ -52,7 +52,7 @@ export function merchantToSave(
 
 const isIdentity = (text: string) => /^(\d{15}|\d{17}[\dXx])$/.test(text)
 
-type Has = (kind: MerchantPicture) => boolean
+type Has = (kind: MerchantPictureKind) => boolean
 type Check = [isMissing: boolean, reason: string]
 
 const businessChecks = (form: MerchantForm): Check[] => [

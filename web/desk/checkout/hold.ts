@@ -17,6 +17,8 @@ export function holdClock(board: Board, roomid: number, id: number) {
       return true
     } catch (error) {
       if (!(error instanceof RequestFailure)) throw error
+      // it may have been granted all the same, and would let the guest sit for nothing
+      isHeld = true
       return false
     }
   }

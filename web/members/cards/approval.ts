@@ -9,13 +9,13 @@ import { unlessOne } from '../../shared/member/outcome'
 export const approvalQuestion = { ...passwordTexts, title: '授权密码验证', onlyByPress: true }
 
 /** Asks for the approval password; true once the server has found it right. */
-export async function isApproved(dialogs: Dialogs) {
+export async function mastercheckpass(dialogs: Dialogs) {
   let isRight = false
-  async function send(secret: string) {
+  async function confirmfjz(secret: string) {
     const check = () => post('Master/Checkpassword', { password: secret.trim() })
     isRight = (await carryOut({ send: check, refused: unlessOne('密码错误！') })) !== undefined
     return isRight
   }
-  await dialogs.open(SecretDialog, { ...approvalQuestion, send })
+  await dialogs.open(SecretDialog, { ...approvalQuestion, send: confirmfjz })
   return isRight
 }

@@ -14,8 +14,8 @@ export const getSS = (level: MemberLevel) =>
     .map(([word, isOn]) => (isOn === 1 ? word : ''))
     .join('')
 
-export const terms = ['天', '周', '月', '年'] as const
-export const upgrades = ['未设置', '积分达到', '累计充值', '累计消费金额'] as const
+export const TimeCardTypeText = ['天', '周', '月', '年'] as const
+export const UpLevelTypeEnum = ['未设置', '积分达到', '累计充值', '累计消费金额'] as const
 
 const whole = (text: string, most: number) => {
   if (/^\d+$/.test(text)) return Number(text) > most ? String(most) : text

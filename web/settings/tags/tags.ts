@@ -1,14 +1,14 @@
 import type { GoodsLabel } from '../../../contract'
 
-export interface TagCategory {
+export interface OrderTagCategory {
   ParentId: number
   p_Label_name: string
   tags: { Id: number; Label_name: string }[]
 }
 
 /** The rows of the server by their categories; a category without tags has a row without one. */
-export function categoriesOf(rows: readonly GoodsLabel[]): TagCategory[] {
-  const categories = new Map<string, TagCategory>()
+export function categoriesOf(rows: readonly GoodsLabel[]): OrderTagCategory[] {
+  const categories = new Map<string, OrderTagCategory>()
   for (const { ParentId, p_Label_name, Id, Label_name } of rows) {
     const key = `${ParentId} ${p_Label_name}`
     const category = categories.get(key) ?? { ParentId, p_Label_name, tags: [] }

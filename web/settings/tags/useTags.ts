@@ -4,11 +4,11 @@ import { carryOut } from '../../core/carryOut'
 import { newest } from '../../core/newest'
 import { post } from '../../core/requests'
 import { ask, say } from '../../core/say'
-import { categoriesOf, type TagCategory } from './tags'
+import { categoriesOf, type OrderTagCategory } from './tags'
 
 /** The shop's tag categories with their tags; nothing before they have arrived. */
 export function useTags() {
-  const categories = shallowRef<TagCategory[]>()
+  const categories = shallowRef<OrderTagCategory[]>()
   const hasFailed = ref(false)
   const get = newest(() => confirmed(post('Goods/GoodsLabelSon_getlist', {})))
 

@@ -9,7 +9,7 @@ it('the six kinds of payment always stand there, each with its own name alone', 
     { paytypename: '微信', Column1: 0.1 }
   ]
   const lines = paymentLines({ ds, ds2: [{ PayWx: 0.2, PayZfb: -5, PayUnion: 0, PayCash: 300 }] })
-  expect(lines.map(({ name, takings, recharges, total }) => [name, takings, recharges, total])).toEqual([
+  expect(lines.map(({ paytypename, Column1, Column2, total }) => [paytypename, Column1, Column2, total])).toEqual([
     ['微信', 0.1, 0.2, 0.3],
     ['支付宝', 0, 0, 0],
     ['POS刷卡', 0, 0, 0],

@@ -4,17 +4,19 @@ import { toFixedall } from '../../core/money'
 import { shiftTypes, startingWith } from '../payment/payTypes'
 
 /** What was taken in a shift with one kind of payment: for bills, and onto members' cards. */
-interface PaymentLine {
-  name: string
-  takings: number
-  recharges: number
+interface ShiftPaymentLine {
+  paytypename: string
+  /** 营业 */
+  Column1: number
+  /** 充值 */
+  Column2: number
   total: number
 }
 
 /** A shift that was handed over, with everything that its detail and its slip show. */
 export interface Shift {
   record: ShiftHandoverRecord
-  payments: PaymentLine[]
+  payments: ShiftPaymentLine[]
   entries: ShiftPayments['ds3']
   settled: HandoverGoodsRow[]
   open: HandoverGoodsRow[]
@@ -23,12 +25,12 @@ export interface Shift {
 /** 微信, 支付宝, POS刷卡, 现金, 会员金额, 其它: always all of them. */
 const lines = startingWith([2, 3, 1, 0, 8], shiftTypes)
 
-export function paymentLines({ ds, ds2 }: Partial<ShiftPayments>): PaymentLine[] {
+export function paymentLines({ ds, ds2 }: Partial<ShiftPayments>): ShiftPaymentLine[] {
   const recharged = ds2?.[0] as Record<string, number> | undefined
-  return lines.map(type => {
-    const takings = Number(ds?.find(({ paytypename }) => paytypename === type.paytypename)?.Column1) || 0
-    const recharges = Math.max(0, ('recharge' in type && Number(recharged?.[type.recharge])) || 0)
-    return { name: type.paytypename, takings, recharges, total: toFixedall(takings + recharges) }
+  return lines.map(({ paytypename, ...type }) => {
+    const Column1 = Number(ds?.find(row => row.paytypename === paytypename)?.Column1) || 0
+    const Column2 = Math.max(0, ('recharge' in type && Number(recharged?.[type.recharge])) || 0)
+    return { paytypename, Column1, Column2, total: toFixedall(Column1 + Column2) }
   })
 }
 

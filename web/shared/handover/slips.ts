@@ -70,7 +70,7 @@ export function accountSlip(shift: Shift, switches: HandoverStatementSwitches, p
     {
       table: [
         ['付款方式', '合计', '营业', '充值'],
-        ...payments.map(({ name, total, takings, recharges }) => [name, total, takings, recharges])
+        ...payments.map(({ paytypename, total, Column1, Column2 }) => [paytypename, total, Column1, Column2])
       ]
     },
     ...goodsOf(shift, switches),
@@ -110,7 +110,7 @@ export function pageSlip(shift: Shift, switches: HandoverStatementSwitches): Sli
     {
       table: [
         ['付款方式', '营业', '充值'],
-        ...payments.map(({ name, takings, recharges }) => [name, takings, recharges])
+        ...payments.map(({ paytypename, Column1, Column2 }) => [paytypename, Column1, Column2])
       ]
     },
     ...goodsOf(shift, switches)

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { textOf, totalOf, type Codes, type Column } from './columns'
+import { textOf, tightnessFor, tightWidth, totalOf, type Codes, type Column } from './columns'
 
 const states: Codes = [
   [0, '正常'],
@@ -36,4 +36,16 @@ it('adds up what a column shows, and nothing that was not asked for', () => {
   )
   expect(total({ field: 'Money', form: 'money', value: () => '-', total: rows => rows.length })).toBe('2.00')
   expect(total({ field: 'Mobile' })).toBe('')
+})
+
+it('gives way to a narrow window step by step: first the space between the columns, then the times', () => {
+  const columns: Column<{ at: string; money: number; name: string }>[] = [
+    { field: 'name', label: '姓名', width: 100 },
+    { field: 'at', label: '时间', form: 'time' },
+    { field: 'money', label: '金额', form: 'money' }
+  ]
+  const drawn = (room: number) => columns.map(column => tightWidth(column, tightnessFor(columns, room)))
+  expect(drawn(356)).toEqual([100, 160, 96])
+  expect(drawn(355)).toEqual([92, 152, 88])
+  expect(drawn(331)).toEqual([92, 96, 88])
 })

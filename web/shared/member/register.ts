@@ -1,4 +1,4 @@
-import type { MemberCard, MemberLevel, MemberRegisterForm, StaffRecord } from '../../../contract'
+import type { MemberCard, MemberLevel, MemberRegisterForm, MemberVerifyType, StaffRecord } from '../../../contract'
 import { ShortDateFormat } from '../../core/dates'
 import { limitNumberdayu } from '../../core/text'
 
@@ -17,7 +17,7 @@ export interface Registration {
   Birthday: string | null
   PassDate: string | null
   Reminderdays: string
-  YzType: 0 | 1 | 2
+  YzType: MemberVerifyType
   /** Nothing while nobody has touched that of an existing card, which is never shown. */
   PassWord: string | null
   checkpass: string

@@ -71,7 +71,7 @@ export function useRecharge(
       say.warning('这位会员还有一笔充值在等待结果，请稍候再充值')
       return false
     }
-    if (!(await whilePending(opening, mayRecharge))) return false
+    if (!(await whilePending(opening, SetValues))) return false
     showPaid()
     return true
   }
@@ -84,7 +84,8 @@ export function useRecharge(
     currentpaytype.value = paid.value.lines[0]!.paytype as RechargeType
   }
 
-  async function mayRecharge() {
+  /** Reads the card and its level, and tells whether it can be recharged. */
+  async function SetValues() {
     card.value = await cardOf(MemID)
     const last = Number(card.value.PassDate)
     if (last && Number(dateFtt('YYYYmmdd', new Date())) > last) {
@@ -151,7 +152,7 @@ export function useRecharge(
   }
 
   /** Takes the amount of the current type with the customer's phone and saves the recharge once it is paid. */
-  async function scan() {
+  async function ScanningCode() {
     const payway = currentpaytype.value
     const amount = form.amounts[payway] ?? 0
     if (busy.value || paid.value || !isWallet(payway)) return
@@ -187,7 +188,7 @@ export function useRecharge(
     changerechargevalue,
     SaveBill,
     letGo,
-    scan,
+    ScanningCode,
     /** Lets go of the prompt for the customer's code, and gives the member once what was sent has ended. */
     async end() {
       prompt.abort()

@@ -51,7 +51,7 @@ async function ofProvider(answer: ProviderAnswer | undefined, onWait: (trade: st
   if (answer?.code === 'BBS00000') return { state: 'paid', log_no: log_no ?? '' }
   if (answer?.code === 'BBS10000' && out_trade_no) {
     await onWait(out_trade_no)
-    return confirmation(out_trade_no)
+    return startPolling(out_trade_no)
   }
   if (!answer?.code || answer.code === 'BBS10000') return { state: 'unknown', reason: '支付平台的回复无法识别' }
   return { state: 'refused', reason: answer.msg || '付款失败', by: 'provider' }
@@ -65,7 +65,7 @@ export async function paidTrade(out_trade_no: string) {
 }
 
 /** Asks for the trade until the customer has confirmed it; the answer to the last query still counts. */
-export function confirmation(out_trade_no: string) {
+export function startPolling(out_trade_no: string) {
   return new Promise<Charge>(resolve => {
     const queries: Promise<void>[] = []
     const timer = setInterval(() => {

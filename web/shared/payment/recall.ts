@@ -1,4 +1,4 @@
-import { confirmation, paidTrade } from './charge'
+import { startPolling, paidTrade } from './charge'
 import { isSettledWith } from './isSettledWith'
 import { allLasting, oneLasting } from './lasting'
 import { follow, whilePending } from './taken'
@@ -24,7 +24,7 @@ async function isSaved({ key, lines, tried }: Money) {
 async function goOn(money: Money) {
   const { awaited } = money
   if (awaited?.trade) {
-    const outcome = paidTrade(awaited.trade).then(paid => paid ?? confirmation(awaited.trade!))
+    const outcome = paidTrade(awaited.trade).then(paid => paid ?? startPolling(awaited.trade!))
     await whilePending(money.key, () => follow(money, outcome))
   } else if (awaited) await keep(money, { awaited: { reason: '页面在等待付款结果时关闭', ...awaited } })
   if (await isSaved(money)) return clear(money)

@@ -80,7 +80,7 @@ export async function clear(money: Money) {
 }
 
 /** Takes its notices off the screen. */
-export function hush({ notices }: Money) {
+function hush({ notices }: Money) {
   const open = [...notices]
   notices.clear()
   for (const each of open) each.close()

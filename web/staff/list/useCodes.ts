@@ -1,4 +1,4 @@
-import { reactive, shallowRef } from 'vue'
+import { reactive, ref, shallowRef } from 'vue'
 import type { Answer, ApprovalHolder } from '../../../contract'
 import { quietly } from '../../core/accepted'
 import { carryOut } from '../../core/carryOut'
@@ -12,15 +12,18 @@ const refused = ({ code, message, result }: Answer<'Master/SaveAuthCode'>) =>
 /** Whose codes approve what a cashier may not do alone. There are none where the operator may not know them. */
 export function useCodes() {
   const holders = shallowRef<ApprovalHolder[]>([])
+  /** The list below waits for them: nothing moves under a finger. */
+  const isRead = ref(false)
   /** What was typed and is not saved, by the holder's number. */
   const typed = reactive(new Map<number, string>())
 
   const read = newest(() => quietly(post('Master/AuthHolders')))
-  async function load() {
+  async function loadAuthHolders() {
     holders.value = (await read()) ?? []
+    isRead.value = true
   }
 
-  async function save({ Id, AuthCode }: ApprovalHolder) {
+  async function saveAuthCode({ Id, AuthCode }: ApprovalHolder) {
     const Code = (typed.get(Id) ?? AuthCode).trim()
     const send = () => post('Master/SaveAuthCode', { Id, Code })
     if (!(await carryOut({ send, refused, success: '授权码已保存' }))) return
@@ -28,5 +31,5 @@ export function useCodes() {
     holders.value = holders.value.map(holder => (holder.Id === Id ? { ...holder, AuthCode: Code } : holder))
   }
 
-  return { holders, typed, load, save }
+  return { holders, isRead, typed, loadAuthHolders, saveAuthCode }
 }

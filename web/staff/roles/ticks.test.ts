@@ -1,6 +1,6 @@
 import { expect, it, test } from 'vitest'
 import { noRights, type PermissionTree } from '../../../contract'
-import { completed, tickGroup, tickRight, ticksOf, withTicks, type Ticks } from './ticks'
+import { changeactive2box, changeactive3, matching, ticksOf, withTicks, type Ticks } from './ticks'
 
 const group = (tree: PermissionTree, a: number, b: number) => tree[a]!.ChildPermissionCategoryList[b]!
 
@@ -8,7 +8,7 @@ const group = (tree: PermissionTree, a: number, b: number) => tree[a]!.ChildPerm
 function pressed(...places: string[]) {
   const tree = noRights()
   const ticks = ticksOf(tree)
-  for (const place of places) (place.split(':').length === 2 ? tickGroup : tickRight)(ticks, place)
+  for (const place of places) (place.split(':').length === 2 ? changeactive2box : changeactive3)(ticks, place)
   return withTicks(tree, ticks)
 }
 const on = (places: string[]) => {
@@ -44,7 +44,7 @@ it('a stored tree is completed at its ends and keeps what only it has', () => {
   const extra = { ...group(noRights(), 6, 3), PermissionCategoryName: '云仓服务2', IsSelected: 1, Code: 'K7' }
   stored[6]!.ChildPermissionCategoryList.push(extra)
 
-  const tree = completed(stored)
+  const tree = matching(stored)
   expect(tree.map(({ PermissionCategoryName }) => PermissionCategoryName)).toEqual(
     known.map(({ PermissionCategoryName }, a) => (a === 5 ? '推广' : PermissionCategoryName))
   )
@@ -54,7 +54,7 @@ it('a stored tree is completed at its ends and keeps what only it has', () => {
   const ticks = ticksOf(tree)
   expect(ticks['0:0:0']).toBe(true)
   expect(withTicks(tree, ticks)).toEqual(tree)
-  tickGroup(ticks, '6:0')
+  changeactive2box(ticks, '6:0')
   expect(group(withTicks(tree, ticks), 6, 4)).toEqual(extra)
 })
 

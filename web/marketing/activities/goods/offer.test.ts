@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import type { DiscountActivity, MallActivity } from '../../../../contract'
+import type { DiscountActivity, MallActivityRecord } from '../../../../contract'
 import {
   joined,
   mallOffer,
@@ -78,7 +78,7 @@ it('comes back from the mall’s record, also for all goods', () => {
     ActTime1: false,
     Start1: 0
   })
-  const offer = mallOffer({ ...save, Id: 4, CreateTime: '' } as MallActivity)
+  const offer = mallOffer({ ...save, Id: 4, CreateTime: '' } as MallActivityRecord)
   expect([offer.isForAll, offer.goods, typedOffer(offer, []).times]).toEqual([true, '', weekend])
   expect(mallOfferToSave(typed)).toMatchObject({ ActInfo2: '龙井,桂花糕', ActInfo3: '12,9' })
 })

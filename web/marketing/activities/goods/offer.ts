@@ -6,7 +6,7 @@ import {
   type Ask,
   type DiscountActivity,
   type GoodsItem,
-  type MallActivity,
+  type MallActivityRecord,
   type TimeRule,
   type Validity
 } from '../../../../contract'
@@ -33,7 +33,7 @@ export function shopOffer(record: DiscountActivity): Offer {
   return { ...record, times: readTimes(record.ActTime), value, goods, isForAll: false }
 }
 
-export function mallOffer(record: MallActivity): Offer {
+export function mallOffer(record: MallActivityRecord): Offer {
   const isForAll = record.ActInfo2 === 'true' && record.ActInfo3 === 'true'
   const goods = isForAll ? '' : (record.ActInfo3 ?? '')
   return { ...record, times: timesOfFlat(record), value: record.ActInfo1 ?? '', goods, isForAll }

@@ -1,4 +1,4 @@
-import type { GoodsQuery } from '../../../../contract'
+import type { GoodsListQuery } from '../../../../contract'
 
 /** What a list of goods is searched by; an empty text stands for all. */
 interface GoodsFilters {
@@ -19,7 +19,7 @@ export const askedGoods = (
   { GoodsName, GoodsClass, GoodsType, MasterID, IsGift }: GoodsFilters,
   page: number,
   rows: number
-): GoodsQuery => ({
+): GoodsListQuery => ({
   goodsInfo: {
     IsGift: IsGift || 0,
     GoodsName,

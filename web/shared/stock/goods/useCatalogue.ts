@@ -14,15 +14,18 @@ export function useCatalogue(stockroom: Stockroom, plan: EditorPlan, list: Pick<
   const classes = useClasses(stockroom)
   const pickers = newPickers(plan)
 
+  /** Without an id for new goods. */
+  async function edit(id = 0) {
+    void classes.reload()
+    if (plan.plainPickers) pickers.components.shown = undefined
+    if (await dialogs.open(EditorDialog, { stockroom, plan, id, classes, pickers })) await list.search()
+  }
+
   return {
     dialogs,
     classes,
-    /** New goods without an id. */
-    async edit(id = 0) {
-      void classes.reload()
-      if (plan.plainPickers) pickers.components.shown = undefined
-      if (await dialogs.open(EditorDialog, { stockroom, plan, id, classes, pickers })) await list.search()
-    },
+    addnewgood: () => edit(),
+    getGoodDetail: ({ Id }: CatalogueGoods) => edit(Id),
     async remove({ Id }: CatalogueGoods) {
       const done = await carryOut({
         question: '确定删除商品吗?',

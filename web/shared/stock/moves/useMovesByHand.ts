@@ -43,11 +43,12 @@ export function useMovesByHand({ dialogs, stockroom, plan, classes, ...page }: P
       classes,
       list,
       onMoved: moved,
-      onScan: plan.hasScan ? () => openScan(way === '入库' ? 'in' : 'out') : undefined
+      onScan: plan.hasScan ? () => openScanStock(way === '入库' ? 'in' : 'out') : undefined
     })
   }
 
-  function openScan(way?: ScanWay) {
+  /** Without a direction in that of the last time. */
+  function openScanStock(way?: ScanWay) {
     needClasses()
     if (way) scan.way = way
     void dialogs.open(ScanDialog, { state: scan })
@@ -56,7 +57,6 @@ export function useMovesByHand({ dialogs, stockroom, plan, classes, ...page }: P
   return {
     takeIn: () => openMove('入库'),
     takeOut: () => openMove('出库'),
-    /** In the direction of the last time. */
-    scan: () => openScan()
+    openScanStock
   }
 }

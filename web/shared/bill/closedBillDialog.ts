@@ -14,7 +14,7 @@ interface BillToShow {
 }
 
 /** Shows any bill in full over the page, with what can still be done with it. Ends when it is closed. */
-export async function showBill({ id, roomid, changed }: BillToShow) {
+export async function openRoomPhaseDetail({ id, roomid, changed }: BillToShow) {
   const page = currentRoute()
   const isShown = () => currentRoute() === page
   const record = await covered(() => loadDetail(id))
