@@ -158,9 +158,11 @@ test('what is given free uses up nothing, and nothing is paid for it', async ({ 
   await press(page, '去结账')
   await choose(page, '王清和')
   await press(page, '查看')
+  // whoever is quick is done before the coupon was looked up
+  await shop.next('Coupon/FormTable', { delay: 700 })
   await dialog(page, '优惠券').getByText('￥30').click()
-  await expect(page.getByText('30元优惠卷')).toBeVisible()
-  await page.getByText('免单', { exact: true }).click()
+  await expect(dialog(page, '优惠券')).toBeHidden()
+  await page.getByText('免单', { exact: true }).click({ timeout: 500 })
   await press(page, '免单')
   await expect(toast(page, '下单成功')).toBeVisible()
   const [save] = await shop.calls('Tea/SaveBill3')

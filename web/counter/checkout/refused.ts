@@ -1,5 +1,5 @@
+import { unlessOne } from '../../core/accepted'
 import type { Answered } from '../../core/accepted'
-import { unlessOne } from '../../shared/member/outcome'
 
 /** Why a sale was not saved; only a status of 1 says that it was. */
 export function refused(answer: Answered) {

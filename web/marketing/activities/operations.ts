@@ -1,9 +1,8 @@
 import type { ActivityState, Envelope, PageIndexRows } from '../../../contract'
-import { resultOf, type Answered } from '../../core/accepted'
+import { type Answered, resultOf, unlessOne } from '../../core/accepted'
 import { carryOut } from '../../core/carryOut'
 import { RequestFailure } from '../../core/requests'
 import { madeOnce } from '../../shared/form/madeOnce'
-import { unlessOne } from '../../shared/member/outcome'
 
 interface Activity {
   Id: number

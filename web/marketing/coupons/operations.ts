@@ -1,19 +1,12 @@
 import type { CouponDefinition, CouponToSave } from '../../../contract'
-import { resultOf, type Answered } from '../../core/accepted'
+import { resultOf, unlessOne } from '../../core/accepted'
 import { carryOut } from '../../core/carryOut'
 import { post, RequestFailure } from '../../core/requests'
 import { ask } from '../../core/say'
 import { madeOnce } from '../../shared/form/madeOnce'
-import { unlessOne } from '../../shared/member/outcome'
 import { isIssuing } from './columns'
 
 const isSure = (question: string) => ask(question, '确认信息', { type: 'warning', button: '确认' })
-
-/** For `carryOut()`: the server's reason behind some words of the page's own. */
-const failed = (words: string) => (answer: Answered) => {
-  const reason = unlessOne('')(answer)
-  return reason === undefined ? undefined : words + reason
-}
 
 /** All definitions, as they are by now. */
 const readAll = async () => (await resultOf(post('Coupon/Table', { BillCode: '', type: '', page: 1, rows: 1000 }))).rows
@@ -47,7 +40,7 @@ export async function pauseCoupon(coupon: CouponDefinition) {
   if (!(await isSure('你确定要暂停发送优惠券吗？'))) return
   return carryOut({
     send: () => post('Coupon/Stop', { id: coupon.Id }),
-    refused: failed('暂停失败，失败原因：'),
+    refused: unlessOne('', '暂停失败，失败原因：'),
     success: '暂停成功',
     booking: changing('暂停', coupon, now => now !== undefined && !isIssuing(now))
   })
@@ -57,7 +50,7 @@ export async function resumeCoupon(coupon: CouponDefinition, words: string) {
   if (!(await isSure('你确定要恢复发送优惠券吗？'))) return
   return carryOut({
     send: () => post('Coupon/Start', { id: coupon.Id }),
-    refused: failed(words),
+    refused: unlessOne('', words),
     success: '恢复成功',
     booking: changing('恢复', coupon, now => now !== undefined && isIssuing(now))
   })
@@ -77,7 +70,7 @@ export async function revokeCoupon(id: number, code: string, words = '') {
   if (!(await isSure('你确定要撤销给该会员发送的优惠券吗？'))) return
   return carryOut({
     send: () => post('Coupon/CancelSendCoupForMember', { id }),
-    refused: failed(words),
+    refused: unlessOne('', words),
     success: '撤销成功',
     booking: {
       about: `Coupon/CancelSendCoupForMember ${id}`,

@@ -1,9 +1,9 @@
+import { unlessOne } from '../../core/accepted'
 import { carryOut } from '../../core/carryOut'
 import type { Dialogs } from '../../core/dialogs'
 import { post } from '../../core/requests'
 import { passwordTexts } from '../../shared/approval/passwordTexts'
 import SecretDialog from '../../shared/approval/SecretDialog.vue'
-import { unlessOne } from '../../shared/member/outcome'
 
 /** How these pages ask for the shop's approval password. */
 export const approvalQuestion = { ...passwordTexts, title: '授权密码验证', onlyByPress: true }

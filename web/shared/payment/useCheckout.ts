@@ -232,7 +232,9 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
   }
 
   /** A free order takes no payment; a hung bill lets the member owe what is not paid. */
-  function close(how: Closing, on: boolean) {
+  async function close(how: Closing, on: boolean) {
+    // pressed right behind the choice of a coupon, it counts all the same
+    if (busy.value === 'coupon') await running
     if (!isOpen() || locked.value || on === (closing.value === how)) return
     if (on && closing.value) return say.error('挂单和免单不能同时选择')
     closing.value = on ? how : undefined
@@ -267,6 +269,8 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
     entry,
     busy,
     isSettled,
+    /** Nothing is taken in now. How it is closed can still be said while a coupon is looked up. */
+    isFrozen: computed(() => isSettled.value || (!!busy.value && busy.value !== 'coupon')),
     /** Money was taken: discounts and the member have to stay as they are until it is saved. */
     locked,
     due,
