@@ -1,5 +1,5 @@
 import type { ActionResult, Envelope, Imported, Json, PageRows } from './base'
-import type { GoodsClass, GoodsTypeCode } from './goods'
+import type { GoodsClass, GoodsTypeCode, MemberDiscountMode } from './goods'
 
 /** The goods of a stockroom as their keeper sees them: the catalogue with its classes, labels and pictures. */
 
@@ -25,8 +25,7 @@ export interface GoodsRecord {
   isKcjs: boolean
   /** The shop is warned when less than this is left. */
   bjKc: number
-  /** 1 member rate, 2 a price by member level, any other value none. */
-  IsDiscount: number
+  IsDiscount: MemberDiscountMode
   /** Prices by member level: see `readLevelPrices`. */
   MemberZk: string | null
   /** Guests may order them from their table. */

@@ -1,5 +1,5 @@
 import type { ActionResult, Envelope, Json, PageRows } from './base'
-import type { CodedGoods } from './goods'
+import type { CodedGoods, MemberDiscountMode } from './goods'
 import type { BillLine } from './lines'
 import type { CheckoutSave, PaymentRecord, SaleLine } from './payments'
 import type { ConsumptionBill } from './room'
@@ -32,7 +32,7 @@ export interface KeptGoods {
   total: number
   GoodsType: number
   isKcjs?: 0 | 1
-  IsDiscount: number
+  IsDiscount: MemberDiscountMode
   MemberZk: string
   XPrice?: number
   /** 1: free. */

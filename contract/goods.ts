@@ -5,6 +5,9 @@ import type { Envelope, Json, PageRows } from './base'
 /** 1 plain, 2 add-on, 3 timed, 4 counted, 9 package. */
 export type GoodsTypeCode = 1 | 2 | 3 | 4 | 9
 
+/** How members pay less: 1 by their rate, 2 a price by their level, any other value not at all. */
+export type MemberDiscountMode = number
+
 export interface GoodsClass {
   Id: number
   ClassName: string
@@ -20,8 +23,7 @@ export interface GoodsItem {
   /** 1: the stock is counted. */
   isKcjs: 0 | 1
   StockNum: number
-  /** 1 member rate, 2 price by member level, any other value none. */
-  IsDiscount: number
+  IsDiscount: MemberDiscountMode
   /** Prices by level: "level:price,level:price". */
   MemberZk: string
   /** Stock-in unit price. */

@@ -1,5 +1,5 @@
 import type { Envelope, Json } from './base'
-import type { GoodsTypeCode, PackageItem } from './goods'
+import type { GoodsTypeCode, MemberDiscountMode, PackageItem } from './goods'
 import type { KitchenTicketRequest } from './hub'
 
 /** The goods on a bill: ordering, giving away, cancelling, moving to another table. */
@@ -25,7 +25,7 @@ export interface BillLine {
   ispz: 0 | 1
   /** An add-on. */
   isPeiping: boolean | 0 | 1
-  IsDiscount: number
+  IsDiscount: MemberDiscountMode
   MemberZk: string
   IsGiftMoney: 0 | 1
   Ishare: boolean | 0 | 1
@@ -56,7 +56,7 @@ export interface OrderLine {
   XPrice: number
   GoodsType: GoodsTypeCode
   isKcjs: 0 | 1
-  IsDiscount: number
+  IsDiscount: MemberDiscountMode
   MemberZk: string
   ispz: 0 | 1
   LabelNames: string

@@ -268,6 +268,14 @@ export function reopen(deed: Deed, id: number, { goesOn, memo = '' }: { goesOn: 
   takeGiftsBack(deed, 6, bill.Id)
   const undone = standing(bill).filter(({ why }) => why !== 'prepaid')
   for (const payment of undone) takeBack(deed, payment)
+  // a debt that was settled is none any more, in the figures of hung and of settled bills alike
+  const debt = cents(
+    bill.payments.reduce((sum, { type, why, money }) => sum + (type === HUNG && why === 'checkout' ? money : 0), 0)
+  )
+  if (debt) {
+    pay(deed, bill, { type: HUNG, money: -debt, why: 'checkout', isVoid: true })
+    pay(deed, bill, { type: HUNG, money: debt, why: 'writeoff', isVoid: true })
+  }
   if (!bill.roomid) for (const line of bill.lines) bringBack(deed, line.goods_id, line.quantity, bill.Id, 'reopened')
   for (const each of [bill, ...bill.merged]) {
     ledger(shop).closings.push({ at, bill: each, settlement: each.settled!, sign: -1 })

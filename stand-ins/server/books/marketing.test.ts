@@ -7,7 +7,7 @@ import type { Deed } from '../visit'
 import { billById } from './bills'
 import { cancelRecharge, recharge } from './cards'
 import { noTerms, reopen, settle } from './checkout'
-import { coupons, couponsOf } from './coupons'
+import { coupons, couponsOf, useCoupon } from './coupons'
 import { cents } from './fees'
 import { activities, discountsFor, saveActivity } from './marketing'
 import { memberOf } from './members'
@@ -131,6 +131,13 @@ it('a checkout gives coupons once, and takes them back when it is undone', () =>
   pay()
   expect(held(1)).toBe(before + 2)
   expect(coupons(deed().shop).filter(({ source, StateType }) => source === 13 && StateType === 4)).toHaveLength(2)
+
+  // one is used before the bill is opened again
+  const own = couponsOf(deed().shop, memberOf(deed().shop, 1), clock).find(({ source }) => source === 13)!
+  useCoupon(deed(), memberOf(deed().shop, 1)!, own.Id, 12)
+  reopen(deed(), 13, { goesOn: false })
+  pay()
+  expect(held(1)).toBe(before + 1)
 })
 
 it('a checkout takes no more off for a coupon than it is worth', () => {

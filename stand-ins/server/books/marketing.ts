@@ -115,11 +115,21 @@ export function giveFor(
   const found = activities(deed.shop).filter(
     (activity): activity is GiftActivity => activity.ActType === kind && isInForce(activity, deed.at)
   )
+  // used before the checkout was undone, they are not given a second time
+  const kept = coupons(deed.shop).filter(
+    coupon => coupon.source === source && coupon.GiveType === ways[kind] && coupon.StateType === 3
+  )
   for (const { ActInfo } of found) {
     for (const { value1, value2, value3 } of JSON.parse(ActInfo) as GiftLine[]) {
       if (!isReached(Number(value1))) continue
+      let count = Number(value2)
+      for (const coupon of kept.filter(({ definition }) => definition.Id === Number(value3)).slice(0, count)) {
+        kept.splice(kept.indexOf(coupon), 1)
+        count--
+      }
+      if (!count) continue
       try {
-        giveCoupon(deed, member, Number(value3), Number(value2), { GiveType: ways[kind], source })
+        giveCoupon(deed, member, Number(value3), count, { GiveType: ways[kind], source })
       } catch (problem) {
         if (!(problem instanceof Refusal)) throw problem
       }

@@ -108,6 +108,10 @@ it('a hung bill is settled once, for what was hung', () => {
   expect([xj - before.xj, xzje - before.xzje, gdje]).toEqual([debt, debt, before.gdje])
   expect(bill.settled!.kind).toBe(3)
   expect(by(debt)).toThrow('已销账')
+
+  reopen(deed(), 12, { goesOn: false })
+  const after = figures(deed().shop)
+  expect([after.xj, after.xzje, after.gdje]).toEqual([before.xj, before.xzje, before.gdje - debt])
 })
 
 it('a card that may not pay leaves the debt as it was', () => {

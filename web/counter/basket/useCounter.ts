@@ -23,14 +23,14 @@ interface OpenOrder {
 /** The counter: a basket, and the orders that were kept for later. */
 export function useCounter() {
   const basket = useBasket({ atCounter: true })
-  const taker = ref<number | string | null>(operator().staffId)
+  const GoodsOrderOpuser = ref<number | string | null>(operator().staffId)
   const histroyData = shallowRef<SavedOrder[]>([])
 
   /** The kept order whose lines are in the basket. It is no longer open when none of them is left. */
-  const order = shallowRef<OpenOrder>()
+  const currentBill = shallowRef<OpenOrder>()
   watch(
-    () => basket.lines.length,
-    count => count || (order.value = undefined),
+    () => basket.SelectGoods.length,
+    count => count || (currentBill.value = undefined),
     { flush: 'sync' }
   )
 
@@ -57,7 +57,7 @@ export function useCounter() {
     // what was picked right before belongs to nobody's order
     basket.clear()
     basket.apply({ lines: basketOf(detail) })
-    if (basket.lines.length) order.value = { Id, mark: markOf(detail) }
+    if (basket.SelectGoods.length) currentBill.value = { Id, mark: markOf(detail) }
   }
 
   async function handleClick_Del({ Id }: SavedOrder) {
@@ -73,18 +73,19 @@ export function useCounter() {
   /** Whether the basket can be kept or paid; says why not. */
   async function isReady() {
     if (!(await basket.isComplete())) return false
-    const reason = !Number(taker.value)
+    const reason = !Number(GoodsOrderOpuser.value)
       ? '请选择员工'
-      : !basket.lines.length
+      : !basket.SelectGoods.length
         ? '请选择商品'
-        : basket.lines.some(({ quantity }) => quantity === '')
+        : basket.SelectGoods.some(({ quantity }) => quantity === '')
           ? '请输入商品数量'
           : undefined
     if (reason) say.error(reason)
     return !reason
   }
 
-  const text = () => JSON.stringify(goodsToKeep(basket.lines, order.value?.Id ?? 0, Number(taker.value)))
+  const text = () =>
+    JSON.stringify(goodsToKeep(basket.SelectGoods, currentBill.value?.Id ?? 0, Number(GoodsOrderOpuser.value)))
 
   /** Puts the basket into the open order. What another desk has done to that order meanwhile is not undone unasked. */
   async function saveInto({ Id, mark }: OpenOrder) {
@@ -118,26 +119,29 @@ export function useCounter() {
   /** "存单": the basket is kept, and the next customer's begins. */
   const deliverGoodsDetail = once(async () => {
     if (!(await isReady())) return
-    const isKept = await (order.value ? saveInto(order.value) : saveAsNew())
+    const isKept = await (currentBill.value ? saveInto(currentBill.value) : saveAsNew())
     if (isKept) basket.clear()
     void inithistroyData()
     if (isKept) say.success('存单成功')
   })
 
+  /** Takes the basket to its checkout as it is, without keeping it first. */
+  function toCheckout2() {
+    const selectgood = basket.SelectGoods.map(line => ({ ...line, opuser: Number(GoodsOrderOpuser.value) }))
+    return open('retailCheckout2', { selectgood } satisfies CounterValues)
+  }
+
   /** "去结账" */
   const toCheckout = once(async () => {
     if (!(await isReady())) return
-    if (!order.value) {
-      const selectgood = basket.lines.map(line => ({ ...line, opuser: Number(taker.value) }))
-      return open('retailCheckout2', { selectgood } satisfies CounterValues)
-    }
-    const { Id } = order.value
-    const ids = basket.lines.map(line => line.Id).join(',')
+    if (!currentBill.value) return toCheckout2()
+    const { Id } = currentBill.value
+    const ids = basket.SelectGoods.map(line => line.Id).join(',')
     const stock = await covered(() => accepted(post('GoodsList/GetGoodStack', { ids })))
     if (!stock) return
-    const missing = missingStock(basket.lines, stock.result)
+    const missing = missingStock(basket.SelectGoods, stock.result)
     if (missing) return tell(`${missing}请重新选择购买数量`, '购买数量不足')
-    if (await saveInto(order.value)) await open('retailCheckout', { userId: Id } satisfies CounterValues)
+    if (await saveInto(currentBill.value)) await open('retailCheckout', { userId: Id } satisfies CounterValues)
   })
 
   async function delitemall() {
@@ -164,7 +168,7 @@ export function useCounter() {
   const { selectgood, userId } = handed<CounterValues>('retail')
   if (selectgood?.length) {
     // back from the checkout: whoever took the order still has, until somebody else is chosen
-    taker.value = selectgood[0]!.opuser ?? taker.value
+    GoodsOrderOpuser.value = selectgood[0]!.opuser ?? GoodsOrderOpuser.value
     basket.apply({ lines: selectgood.map(line => ({ ...line, opuser: undefined })) })
   }
   if (userId) void sethistroyData(userId)
@@ -172,13 +176,13 @@ export function useCounter() {
 
   return {
     basket,
-    taker,
+    GoodsOrderOpuser,
     histroyData,
     sethistroyData,
     handleClick_Del,
     deliverGoodsDetail,
     toCheckout,
     delitemall,
-    addByCode: (code: string) => basket.add(goodsWith(code))
+    addByCode: (code: string) => basket.addtoSel(goodsWith(code))
   }
 }

@@ -30,7 +30,7 @@ export interface CounterSource {
   relate?(memid: number, vipname: string): Promise<unknown>
   /** True when it is saved. */
   save(ask: CounterSave, settling: Settling<GoodsBill>): Promise<boolean>
-  back(): unknown
+  fanhui(): unknown
 }
 
 export function useCounterCheckout(source: CounterSource, dialogs: Dialogs) {
@@ -43,7 +43,7 @@ export function useCounterCheckout(source: CounterSource, dialogs: Dialogs) {
   let isGone = false
   onUnmounted(() => (isGone = true))
 
-  const { checkout, begin, selMemCheck2, delRelatedMem } = useGoodsCheckout({
+  const { checkout, begin, selMemCheck2, delRelatedMem2 } = useGoodsCheckout({
     of: { key: source.key, name: '零售' },
     staffid: () => source.staffid,
     bill: () => bill,
@@ -70,7 +70,7 @@ export function useCounterCheckout(source: CounterSource, dialogs: Dialogs) {
   )
 
   async function delRelatedMem3() {
-    if (await delRelatedMem()) printbill.value = false
+    if (await delRelatedMem2()) printbill.value = false
   }
 
   async function start() {

@@ -1,7 +1,7 @@
 import { carryOut } from '../../core/carryOut'
 import { post } from '../../core/requests'
 import { say } from '../../core/say'
-import { totalsOf, type SelectedGoodsLine } from '../../shared/goods/basket'
+import { CaculateTotal, type SelectedGoodsLine } from '../../shared/goods/basket'
 import { kindTabs } from '../board/useBoard'
 import { hasMore } from '../lines/pieces'
 import type { RoomVisit } from '../visit'
@@ -17,7 +17,7 @@ export async function saveOrder(visit: RoomVisit, lines: readonly SelectedGoodsL
   if (!visit.record) await visit.reload()
   if (!visit.record) return
   const { Id } = visit.bill
-  const { goodstotalquantity, goodstotal } = totalsOf(lines)
+  const { goodstotalquantity, goodstotal } = CaculateTotal(lines)
   return carryOut({
     async send() {
       const str = JSON.stringify(lines.map(line => orderLine(line, Id, taker)))

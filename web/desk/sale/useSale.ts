@@ -23,7 +23,7 @@ export function useSale({ desk, key, goods, taker }: Sale, close: () => void) {
   const bill = goodsBill(goods)
   let Id: number | undefined
 
-  const { checkout, isFixed, begin, selMemCheck2, delRelatedMem } = useGoodsCheckout({
+  const { checkout, isFixed, begin, selMemCheck2, delRelatedMem2 } = useGoodsCheckout({
     of: { key, name: '商品销售', form: { goods } },
     staffid: () => taker,
     bill: () => bill,
@@ -54,5 +54,5 @@ export function useSale({ desk, key, goods, taker }: Sale, close: () => void) {
 
   void begin()
 
-  return { checkout, Irounding, changeIrounding2, printbill, savePrintState, selMemCheck2, delRelatedMem, slip }
+  return { checkout, Irounding, changeIrounding2, printbill, savePrintState, selMemCheck2, delRelatedMem2, slip }
 }

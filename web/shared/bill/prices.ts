@@ -1,4 +1,4 @@
-import type { BillLine, GoodsActivity, PackageItem } from '../../../contract'
+import type { BillLine, GoodsActivity, MemberDiscountMode, PackageItem } from '../../../contract'
 import { jsonText } from '../../core/json'
 import { toFixedall } from '../../core/money'
 
@@ -22,7 +22,7 @@ export interface PricedLine {
   /** As loaded: not above 0 on returned and free lines. */
   total: number
   ispz: 0 | 1
-  IsDiscount: number
+  IsDiscount: MemberDiscountMode
   MemberZk: string
 }
 

@@ -31,7 +31,7 @@ export async function cancelPickup(
   }
 ) {
   let isDone = false
-  async function send(password: string) {
+  async function confirmdelgoods_item(password: string) {
     const ask = { password, billid: given.billid, orderid, id, num: -qty, staffid: operator().staffId, memo: '' }
     const done = await carryOut({
       send: () => post('deposit/delorder', ask),
@@ -41,6 +41,6 @@ export async function cancelPickup(
     })
     return (isDone = done !== undefined)
   }
-  await dialogs.open(SecretDialog, { ...passwordTexts, title: '取消', send }, given.about)
+  await dialogs.open(SecretDialog, { ...passwordTexts, title: '取消', send: confirmdelgoods_item }, given.about)
   return isDone
 }

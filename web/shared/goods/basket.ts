@@ -127,7 +127,7 @@ export function setQuantity(lines: Lines, index: number, quantity: number | ''):
 }
 
 /** One up or down; a line that falls to 0 goes. From an emptied box there is only a way up. */
-export function stepQuantity(lines: Lines, index: number, step: 1 | -1): Change {
+export function changegoodsquantity(lines: Lines, index: number, step: 1 | -1): Change {
   const from = lines[index]!.quantity
   if (from === '' && step < 0) return { lines }
   const quantity = Number(from) + step
@@ -138,14 +138,14 @@ export function stepQuantity(lines: Lines, index: number, step: 1 | -1): Change 
 export const isQuantityText = (text: string) => /^([1-9]\d{0,9})?$/.test(text)
 
 /** The line costs nothing from now on; its list price stays in `sourceprice`. */
-export const giveAway = (lines: Lines, index: number): Change => ({
+export const zhuanpeiping = (lines: Lines, index: number): Change => ({
   lines: lines.map((line, at) =>
     at === index && line.total !== 0 ? { ...line, sourceprice: line.Price, Price: 0, total: 0, ispz: 1 } : line
   )
 })
 
 /** Pieces and amount; what packages hold is not counted. */
-export const totalsOf = (lines: Lines) => ({
+export const CaculateTotal = (lines: Lines) => ({
   goodstotalquantity: lines.reduce((sum, line) => sum + Number(line.quantity), 0),
   goodstotal: toFixedall(lines.reduce((sum, line) => sum + line.total, 0))
 })

@@ -201,7 +201,7 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
   }
   const isPayable = () => isOpen() && isCovered()
 
-  const settle = once(async () => {
+  const paymoney = once(async () => {
     if (!isPayable() || !(await discounts.isAllowed()) || !(await passwordGiven())) return
     // while something was asked for, the checkout may have begun anew
     if (isPayable()) await alone('save', () => whilePending(host.of.key, save))
@@ -287,8 +287,8 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
     closing,
     memo,
     setMemo: (text: string) => void (memo.value = text),
-    coupons: rights.coupons,
-    rules: rights.rules,
+    UserCoupons: rights.UserCoupons,
+    Cash: rights.Cash,
     ...discounts,
     hasMerchantAccount,
     /** Makes a payment type the current one without taking anything. */
@@ -296,7 +296,7 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
     changecurrentpaytype,
     changepayvalue: (amount: number) => void (isOpen() && changepayvalue(amount)),
     scan,
-    settle,
+    paymoney,
     freeOrder: (on: boolean) => close('free', on),
     guaOrder: (on: boolean) => close('hung', on)
   })

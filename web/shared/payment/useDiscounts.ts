@@ -75,9 +75,9 @@ export function useDiscounts({ basis, sums, entry, yhfd, known, isOpen, alone, c
 
   /** Asks the server about a coupon and applies it. One that is refused leaves the coupon in force as it was. */
   const selMemCoup2 = (chosen: IssuedCoupon) =>
-    isOpen() && !isLocked(entry.value) ? alone('coupon', () => applyCoupon(chosen)) : undefined
+    isOpen() && !isLocked(entry.value) ? alone('coupon', () => mtyj_Onsubmit(chosen)) : undefined
 
-  async function applyCoupon(chosen: IssuedCoupon) {
+  async function mtyj_Onsubmit(chosen: IssuedCoupon) {
     const { member, bills } = basis.value!
     const ask = {
       BillCode: chosen.BatchCode,
@@ -92,7 +92,7 @@ export function useDiscounts({ basis, sums, entry, yhfd, known, isOpen, alone, c
     const coupon = rows?.[0]
     if (!coupon) {
       couponNote.value = obj ?? ''
-      return say.error(rows ? obj : '优惠券不存在或者不能使用')
+      return say.error((rows && obj) || '优惠券不存在或者不能使用')
     }
     if (Number(coupon.DownMoney) > sums.value!.Checkout_TotalPay) {
       return say.error(`该优惠券最低限额不能小于 ${coupon.DownMoney} 元`)

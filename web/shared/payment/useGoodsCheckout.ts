@@ -70,7 +70,7 @@ export function useGoodsCheckout({ bill, rounds, relate, ...host }: GoodsCheckou
   }
 
   /** Tells whether the member was taken off. */
-  async function delRelatedMem() {
+  async function delRelatedMem2() {
     if (!(await ask('此操作将删除会员关联, 是否继续?', '提示', { type: 'warning' })) || isFixed()) return false
     void relate?.(0, '').catch(() => {})
     await begin()
@@ -80,5 +80,5 @@ export function useGoodsCheckout({ bill, rounds, relate, ...host }: GoodsCheckou
 
   onUnmounted(checkout.end)
 
-  return { checkout, isFixed, begin, selMemCheck2, delRelatedMem }
+  return { checkout, isFixed, begin, selMemCheck2, delRelatedMem2 }
 }

@@ -5,27 +5,27 @@ import { post } from '../../core/requests'
 
 /** The coupons and the points rules of the member who pays. Those of one member never serve another. */
 export function useMemberRights() {
-  const coupons = shallowRef<IssuedCoupon[]>([])
-  const rules = shallowRef<PointsRules>()
+  const UserCoupons = shallowRef<IssuedCoupon[]>([])
+  const Cash = shallowRef<PointsRules>()
   let current = 0
   let loads = 0
 
   function load(MemID: number) {
     const mine = ++loads
     if (MemID !== current) {
-      coupons.value = []
-      rules.value = undefined
+      UserCoupons.value = []
+      Cash.value = undefined
     }
     current = MemID
     if (!MemID) return
     // both fill in when they arrive; without an answer the member pays without them
     void quietly(post('Coupon/GetUserCouponListById', { MemID })).then(answer => {
-      if (mine === loads && answer) coupons.value = answer.ds ?? []
+      if (mine === loads && answer) UserCoupons.value = answer.ds ?? []
     })
     void quietly(post('SystemSetup/getUserCashSys', { MemID })).then(answer => {
-      if (mine === loads && answer) rules.value = answer
+      if (mine === loads && answer) Cash.value = answer
     })
   }
 
-  return { coupons, rules, load }
+  return { UserCoupons, Cash, load }
 }
