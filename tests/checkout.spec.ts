@@ -119,6 +119,27 @@ test('a member who goes takes the discounts along, and a refusal changes nothing
   await expect(dialog.getByRole('button', { name: '会员余额' })).toHaveCount(0)
 })
 
+test('a discount that the owner has ended meanwhile is told, and the bill is settled without it', async ({
+  page,
+  shop
+}) => {
+  await login(page)
+  const search = { page: 1, rows: 20, State: 0, ActType: 9 } as const
+  const { data } = await ask(page, 'Activity/GetActivityListForGoods', search)
+  const cake = data.find(({ ActName }) => ActName === '桂花糕八折')!
+  const dialog = await checkOut(page, 'A1')
+  await expect(due(dialog)).toHaveText('150')
+  await payBy(dialog, '现金', '150')
+  await ask(page, 'Activity/CancelActivity', { id: cake.Id })
+  await settle(dialog)
+  await expect(dialogOf(page, '账单有变化')).toContainText('现在应收154元')
+  await press(page, '知道了')
+  await payBy(dialog, '现金', '154')
+  await settle(dialog)
+  await expect(success(page)).toContainText('￥154')
+  expect(await shop.calls('Tea/SaveBill')).toHaveLength(2)
+})
+
 test('a cashier gives a bill free with a manager, and a member owes a hung one', async ({ page, shop }) => {
   await login(page, 'cashier')
   const free = await checkOut(page, 'A5')

@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test'
 import type { PaymentEntry, SaleLine } from '../contract'
 import { held, scan } from './bills'
-import { dialog, expect, login, press, test, toast } from './shop'
+import { ask, dialog, expect, login, press, test, toast } from './shop'
 
 /** Picks goods by name and goes on to the payment. */
 async function sell(page: Page, ...goods: string[]) {
@@ -38,6 +38,25 @@ test('goods are sold for cash, with change, to nobody in particular', async ({ p
   const lines = JSON.parse(sale!.str) as SaleLine[]
   expect(lines).toMatchObject([{ bill_id: -1, quantity: 2, price: 16, total: 32, opuser: sale!.staffid }])
   await expect.poll(() => shop.calls('Tea/PrintBill')).toMatchObject([{ types: 1, jiezhang: '主账单', totalMoney: 0 }])
+})
+
+test('a discount that has ended meanwhile is told, and the goods are sold without it', async ({ page, shop }) => {
+  const search = { page: 1, rows: 20, State: 0, ActType: 9 } as const
+  const { data } = await ask(page, 'Activity/GetActivityListForGoods', search)
+  const cake = data.find(({ ActName }) => ActName === '桂花糕八折')!
+  const pay = await sell(page, '桂花糕')
+  const due = pay.locator('.due strong')
+  await expect(due).toHaveText('14')
+  await pay.getByLabel('请输入现金').fill('14')
+  await ask(page, 'Activity/CancelActivity', { id: cake.Id })
+  await press(pay, '结账')
+  await expect(dialog(page, '账单有变化')).toContainText('现在应收18元')
+  await press(page, '知道了')
+  await expect(due).toHaveText('18')
+  await pay.getByLabel('请输入现金').fill('20')
+  await press(pay, '结账')
+  await expect(dialog(page, '结账成功')).toContainText('￥18')
+  expect(await shop.calls('Tea/deliverNewSaleBill')).toHaveLength(2)
 })
 
 test('a package is sold although its contents are slow to come', async ({ page, shop }) => {

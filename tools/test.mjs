@@ -1,8 +1,11 @@
 // npm test: types, lint, unit tests, the build, and journeys of a person through the built system.
 import { spawn } from 'node:child_process'
+import { availableParallelism } from 'node:os'
 import { fileURLToPath } from 'node:url'
 
 const root = fileURLToPath(new URL('..', import.meta.url))
+// the journeys run side by side, each row of them with a browser and a demo shop of its own
+const WORKERS = String(Math.max(2, Math.floor(availableParallelism() / 2)))
 const counted = { passed: 0, failed: 0 }
 
 /** Runs a step and shows its output; adds up what its test runner says of itself. */
@@ -13,8 +16,7 @@ const run = (name, ...command) =>
     const step = spawn('npx', command, {
       cwd: root,
       shell: process.platform === 'win32',
-      // the journeys run side by side, each row of them with a demo shop of its own
-      env: { WORKERS: '3', ...process.env, NO_COLOR: '1' }
+      env: { WORKERS, ...process.env, NO_COLOR: '1' }
     })
     let output = ''
     for (const stream of [step.stdout, step.stderr]) {

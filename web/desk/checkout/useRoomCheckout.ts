@@ -5,6 +5,7 @@ import { post } from '../../core/requests'
 import { ask, say, tell } from '../../core/say'
 import { operator } from '../../core/session'
 import { usePrintState } from '../../shared/payment/printState'
+import { isSameDue, tellNewDue } from '../../shared/payment/newDue'
 import { sumsOf } from '../../shared/payment/sums'
 import { keyOf, moveTaken, takenFor } from '../../shared/payment/taken'
 import { kindOf, slipTotal } from '../../shared/payment/toSave'
@@ -43,7 +44,7 @@ export function useRoomCheckout(visit: RoomVisit, close: (settled?: boolean) => 
       const password = await approvalFor(settling.closing, visit)
       if (password === undefined) return
       const saved = await DeliverCheckout(visit, Id, settling, password)
-      if (!saved) await follow(settling.sums.Checkout_TotalPay)
+      if (!saved) await follow(settling)
       return saved
     },
     saved
@@ -90,18 +91,19 @@ export function useRoomCheckout(visit: RoomVisit, close: (settled?: boolean) => 
     await tell(text, '付款多于应付', { button: '知道了' })
   }
 
-  /** Goods may have been added elsewhere: then the checkout begins again, with the money that was taken already. */
-  async function follow(total: number) {
+  /**
+   * Goods may have been added elsewhere, or a discount has ended: then the checkout begins again, with the money that
+   * was taken already.
+   */
+  async function follow({ basis, sums }: Settling<CheckoutBill>) {
     const now = await loadCheckout(room.roomid, Id)
     if (isGone) return
     // its push may have come while this desk was saving: the board looks again whether the bill is still there
     if (typeof now === 'string') return desk.board.reread(room.roomid)
-    const { Checkout_TotalPay } = sumsOf({ ...now.basis, rounding: false })
-    if (Checkout_TotalPay === total) return
+    const fresh = sumsOf({ ...now.basis, rounding: basis.rounding })
+    if (isSameDue(fresh, sums)) return
     begin(now)
-    if (checkout.overpaid > 0) return
-    const text = `应付金额从${total}元变为${Checkout_TotalPay}元，请核对账单后重新结账。已收到的扫码付款仍然有效。`
-    void tell(text, '账单有变化', { button: '知道了' })
+    if (checkout.overpaid <= 0) tellNewDue(fresh.toPay)
   }
 
   function saved({ sums, entry, closing }: Settling<CheckoutBill>) {

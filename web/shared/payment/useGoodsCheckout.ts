@@ -4,9 +4,11 @@ import { quietly } from '../../core/accepted'
 import { post } from '../../core/requests'
 import { ask, say } from '../../core/say'
 import type { GoodsBill } from './goodsBill'
+import { isSameDue, tellNewDue } from './newDue'
 import { isMoney } from './payTypes'
+import { sumsOf } from './sums'
 import type { CheckoutMember } from './toSave'
-import { useCheckout, type Basis, type CheckoutHost } from './useCheckout'
+import { useCheckout, type Basis, type CheckoutHost, type Settling } from './useCheckout'
 
 interface GoodsCheckoutHost extends CheckoutHost<GoodsBill> {
   bill(): GoodsBill
@@ -18,7 +20,14 @@ interface GoodsCheckoutHost extends CheckoutHost<GoodsBill> {
 
 /** The checkout of goods without a room: the server doesn't reckon what is due, so all of it is reckoned here. */
 export function useGoodsCheckout({ bill, rounds, relate, ...host }: GoodsCheckoutHost) {
-  const checkout = useCheckout(host)
+  const checkout = useCheckout({
+    ...host,
+    async save(settling) {
+      const saved = await host.save(settling)
+      if (!saved) await follow(settling)
+      return saved
+    }
+  })
   const isFixed = () => !!checkout.busy || checkout.locked || checkout.isSettled
 
   /** Without an answer no activity holds: the goods keep their prices, and the cashier knows it. */
@@ -39,6 +48,16 @@ export function useGoodsCheckout({ bill, rounds, relate, ...host }: GoodsCheckou
     const [card] = (await quietly(post('Member/GetSearchMemListForOne', { id }))) ?? []
     if (card) return basisFor({ ...card, vipcard: card.Id })
     say.error('关联会员失败')
+  }
+
+  /** A discount may have changed since the member was chosen: then the checkout begins again. */
+  async function follow({ basis: { member }, sums }: Settling<GoodsBill>) {
+    const next = await (member ? loadMember(member.vipcard) : basisFor())
+    if (!next) return
+    const fresh = sumsOf(next)
+    if (isSameDue(fresh, sums)) return
+    checkout.start(next)
+    tellNewDue(fresh.toPay)
   }
 
   /** Begins from the goods alone, or with the member that their order has. False when that card can't be read. */
