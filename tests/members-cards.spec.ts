@@ -172,8 +172,7 @@ test('a card that was lost does not pay, until it is found', async ({ page }) =>
   await press(pay, '会员余额')
   await pay.getByLabel('请输入余额').fill('999')
   await press(pay, '结账')
-  // the message of the loss itself may still be fading out
-  await expect(toast(page, /^会员卡已挂失/)).toBeVisible()
+  await expect(toast(page, '会员卡已挂失，不能付款')).toBeVisible()
   expect(await card(page, 1)).toMatchObject({ Money: 860, State: 2 })
 
   await find(page, '王清和')
