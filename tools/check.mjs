@@ -28,8 +28,11 @@ const run = (...command) =>
     })
   })
 
+// each set of folders keeps what it knows of the types, so that the next check reads only what has changed
+const known = `node_modules/.cache/types-${folders.join('+').replace(/[^\w+]/g, '-')}.json`.slice(0, 200)
+
 const passed = await Promise.all([
-  run('vue-tsc', '--noEmit'),
+  run('vue-tsc', '--noEmit', '--incremental', '--tsBuildInfoFile', known),
   run('eslint', '--max-warnings=0', '--no-error-on-unmatched-pattern', ...folders),
   run('prettier', '--check', '--log-level=warn', '--ignore-unknown', ...folders),
   run(

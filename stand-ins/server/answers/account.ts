@@ -4,7 +4,7 @@ import { messages } from '../books/messages'
 import { handleNotice, handleNotices, unhandled } from '../books/notices'
 import { timeText } from '../clock'
 import { done, refuse } from '../visit'
-import type { Answers } from './index'
+import type { Answers } from './types'
 import { pageOf } from './paging'
 import { formIn, pictureIn } from './uploads'
 

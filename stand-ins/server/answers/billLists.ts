@@ -17,7 +17,7 @@ import { dayText, timeText } from '../clock'
 import { staffName, type Shop } from '../company'
 import { done } from '../visit'
 import { detailedBill, receivedOn, refundedOn } from './bills'
-import type { Answers } from './index'
+import type { Answers } from './types'
 import { pageOf } from './paging'
 
 const FREE = 6

@@ -19,7 +19,7 @@ import { dayText, timeText } from '../clock'
 import { staffName, type Shop } from '../company'
 import { needs } from '../rights'
 import { changed, done, refuse } from '../visit'
-import type { Answers } from './index'
+import type { Answers } from './types'
 import { pageOf } from './paging'
 import { roomBill } from './room'
 

@@ -7,7 +7,7 @@ import { roomState } from '../books/tables'
 import { timeText } from '../clock'
 import type { Shop } from '../company'
 import { done } from '../visit'
-import type { Answers } from './index'
+import type { Answers } from './types'
 
 /** A room as every desk sees it now. */
 function boardRoom(shop: Shop, room: Room, at: Date): BoardRoom {

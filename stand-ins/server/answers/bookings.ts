@@ -2,7 +2,7 @@ import type { BookingsEndpoints, ReservationOrder } from '../../../contract'
 import { book, bookings, cancelBooking, liveBooking } from '../books/bookings'
 import { roomOf } from '../books/rooms'
 import { changed, done, refuse } from '../visit'
-import type { Answers } from './index'
+import type { Answers } from './types'
 import { pageOf } from './paging'
 
 const stateNames = { '0': '已预订', '1': '已取消', '2': '已开单' }

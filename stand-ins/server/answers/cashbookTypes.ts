@@ -3,7 +3,7 @@ import { cashbookTypes, dropCashbookType, saveCashbookType } from '../books/cash
 import type { Shop } from '../company'
 import { needs } from '../rights'
 import { done } from '../visit'
-import type { Answers } from './index'
+import type { Answers } from './types'
 
 const rows = (shop: Shop, type: 0 | 1) =>
   cashbookTypes(shop)

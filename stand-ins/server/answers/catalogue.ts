@@ -19,7 +19,7 @@ import { company, type Shop } from '../company'
 import { deletePicture, pictureToken } from '../pictures'
 import { needs } from '../rights'
 import { done, nested, refuse } from '../visit'
-import type { Answers } from './index'
+import type { Answers } from './types'
 import { pageOf } from './paging'
 import { sheetIn } from './sheets'
 

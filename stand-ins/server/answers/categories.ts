@@ -4,7 +4,7 @@ import { house, roomOf } from '../books/rooms'
 import { roomState } from '../books/tables'
 import { needs } from '../rights'
 import { done, type Visit } from '../visit'
-import type { Answers } from './index'
+import type { Answers } from './types'
 
 /** Every board shows it at once. */
 function changed({ push }: Visit) {

@@ -15,7 +15,7 @@ import { relate } from '../books/tables'
 import { timeText } from '../clock'
 import { company, nextId, type Shop } from '../company'
 import { done, nested, type Visit } from '../visit'
-import type { Answers } from './index'
+import type { Answers } from './types'
 
 const ordersIn = (str: string) =>
   (JSON.parse(str) as KeptGoods[]).map(({ goods_id, quantity, ispz, price, memo, opuser }): Order => ({

@@ -18,7 +18,7 @@ import type { Shop } from '../company'
 import { needs } from '../rights'
 import { done } from '../visit'
 import { catalogueGoods } from './catalogue'
-import type { Answers } from './index'
+import type { Answers } from './types'
 import { pageOf } from './paging'
 
 const bill = ({ Id, BillCode, state, by, at, Remark }: StockCount): StockTakingBill => ({

@@ -15,7 +15,7 @@ import { timeDigits } from '../clock'
 import type { Shop } from '../company'
 import { needs } from '../rights'
 import { done, nested, refuse } from '../visit'
-import type { Answers } from './index'
+import type { Answers } from './types'
 import { pageOf } from './paging'
 
 const digits = (time: Date | undefined) => time && timeDigits(time)

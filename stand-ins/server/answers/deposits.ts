@@ -22,7 +22,7 @@ import { isApprovalPassword } from '../books/settings'
 import { dayText, timeText } from '../clock'
 import { staffName } from '../company'
 import { done, Refusal, refuse, type Visit } from '../visit'
-import type { Answers } from './index'
+import type { Answers } from './types'
 import { pageOf } from './paging'
 
 const named = ({ name, telphone }: Pick<Depositor, 'name' | 'telphone'>, part: string) =>

@@ -11,7 +11,7 @@ import { dayText, minutesLater, now, timeOf, timeText } from '../clock'
 import { company } from '../company'
 import { closeSession, openSession } from '../sessions'
 import { done } from '../visit'
-import type { Answers } from './index'
+import type { Answers } from './types'
 
 export const frameAnswers: Answers<FrameEndpoints> = {
   'Default/GetShopList': (_ask, { operator }) =>

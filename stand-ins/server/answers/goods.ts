@@ -4,7 +4,7 @@ import { discountsFor } from '../books/marketing'
 import { contentsOf, goodsOf, stockroom } from '../books/stock'
 import { tagRows } from '../books/tags'
 import { done } from '../visit'
-import type { Answers } from './index'
+import type { Answers } from './types'
 import { pageOf } from './paging'
 
 export const goodsAnswers: Answers<GoodsEndpoints> = {

@@ -5,7 +5,7 @@ import { dayText, timeText } from '../clock'
 import { staffName } from '../company'
 import { needs } from '../rights'
 import { done, nested } from '../visit'
-import type { Answers } from './index'
+import type { Answers } from './types'
 import { pageOf } from './paging'
 
 function record({ Id, from, to, by, record, figures, LiucunMoney, State, ...shift }: Handover): ShiftHandoverRecord {

@@ -2,7 +2,7 @@ import type { HoldsEndpoints } from '../../../contract'
 import { goOn, stopAt } from '../books/stops'
 import { timeOf } from '../clock'
 import { changed, done } from '../visit'
-import type { Answers } from './index'
+import type { Answers } from './types'
 
 export const holdsAnswers: Answers<HoldsEndpoints> = {
   'Tea/UpYujiezhangBillCheck': ({ Id, yudate }, visit) => {

@@ -1,5 +1,4 @@
 import type { Endpoints } from '../../../contract'
-import type { Visit } from '../visit'
 import { accountAnswers } from './account'
 import { billListsAnswers } from './billLists'
 import { billsAnswers } from './bills'
@@ -41,14 +40,8 @@ import { stockAnswers } from './stock'
 import { tablesAnswers } from './tables'
 import { tagsAnswers } from './tags'
 import { transfersAnswers } from './transfers'
+import type { Answers } from './types'
 import { walletAnswers } from './wallet'
-
-/** What answers each endpoint of a map: one without an answer doesn't compile. */
-export type Answers<Map> = {
-  [Path in keyof Map]: Map[Path] extends { ask: infer Ask; answer: infer Answer }
-    ? (ask: Ask, visit: Visit) => Answer | Promise<Answer>
-    : never
-}
 
 export const answers: Answers<Endpoints> = {
   ...accountAnswers,

@@ -3,7 +3,7 @@ import { levelById, levels, saveLevel, savePlan } from '../books/levels'
 import { deleteLevel } from '../books/members'
 import { needs } from '../rights'
 import { done } from '../visit'
-import type { Answers } from './index'
+import type { Answers } from './types'
 
 export const levelsAnswers: Answers<LevelsEndpoints> = {
   'MemLevel/LevelSelectList': (_ask, { shop }) => done(levels(shop)),

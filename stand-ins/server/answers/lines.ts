@@ -2,7 +2,7 @@ import type { LinesEndpoints, OrderLine } from '../../../contract'
 import { cancelGoods, giveAway, moveGoods, order } from '../books/lines'
 import { approve, noteApproval } from '../books/staff'
 import { changed, done, refuse } from '../visit'
-import type { Answers } from './index'
+import type { Answers } from './types'
 
 export const linesAnswers: Answers<LinesEndpoints> = {
   'Tea/AddSelGoods': ({ str }, visit) => {

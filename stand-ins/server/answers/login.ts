@@ -4,7 +4,7 @@ import { smsCode } from '../books/smsCodes'
 import { company, type Staff } from '../company'
 import { openSession } from '../sessions'
 import { done, HttpRefusal } from '../visit'
-import type { Answers } from './index'
+import type { Answers } from './types'
 
 /** These are asked before there is a session. */
 export const open = new Set<string>(

@@ -1,7 +1,7 @@
 import type { MaintenanceEndpoints } from '../../../contract'
 import { endMaintenance, maintain, runningMaintenance } from '../books/maintenance'
 import { changed, done, refuse } from '../visit'
-import type { Answers } from './index'
+import type { Answers } from './types'
 
 export const maintenanceAnswers: Answers<MaintenanceEndpoints> = {
   'Tea/SaveRoomMaintain': ({ roomid, opdate, memo, maintainuser }, visit) => {

@@ -17,7 +17,7 @@ import { stockroom } from '../books/stock'
 import type { Shop } from '../company'
 import { needs } from '../rights'
 import { done, nested, type Visit } from '../visit'
-import type { Answers } from './index'
+import type { Answers } from './types'
 import { pageOf } from './paging'
 
 const idsIn = (text: string) => text.split(',').filter(Boolean).map(Number)

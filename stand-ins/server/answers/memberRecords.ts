@@ -20,7 +20,7 @@ import type { Shop } from '../company'
 import { needs } from '../rights'
 import { done, refuse } from '../visit'
 import { detailedBill, refundedOn } from './bills'
-import type { Answers } from './index'
+import type { Answers } from './types'
 import { pageOf } from './paging'
 
 const sum = <Row>(rows: Row[], of: (row: Row) => number) => cents(rows.reduce((total, row) => total + of(row), 0))

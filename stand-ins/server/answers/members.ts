@@ -22,7 +22,7 @@ import { isApprovalPassword } from '../books/settings'
 import type { Shop } from '../company'
 import { needs } from '../rights'
 import { done, refuse, type Visit } from '../visit'
-import type { Answers } from './index'
+import type { Answers } from './types'
 import { pageOf } from './paging'
 import { sheetIn } from './sheets'
 

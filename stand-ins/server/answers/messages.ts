@@ -4,7 +4,7 @@ import { messages, switchTemplates, templates } from '../books/messages'
 import { dayText, timeText } from '../clock'
 import { needs } from '../rights'
 import { done } from '../visit'
-import type { Answers } from './index'
+import type { Answers } from './types'
 import { pageOf } from './paging'
 
 export const messagesAnswers: Answers<MessagesEndpoints> = {

@@ -17,7 +17,7 @@ import { dayText, now, timeOf, timeText } from '../clock'
 import type { Shop } from '../company'
 import { needs } from '../rights'
 import { done, nested, refuse, type Visit } from '../visit'
-import type { Answers } from './index'
+import type { Answers } from './types'
 import { pageOf } from './paging'
 
 /** A barcode may belong to goods that the shop has, or to none. */

@@ -11,7 +11,7 @@ import { operations } from '../books/log'
 import { dayText, timeText } from '../clock'
 import { holds } from '../rights'
 import { done, type Visit } from '../visit'
-import type { Answers } from './index'
+import type { Answers } from './types'
 import { pageOf } from './paging'
 
 /** The kinds that an operator may see. */

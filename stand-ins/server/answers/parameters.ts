@@ -2,7 +2,7 @@ import type { ParametersEndpoints, SystemParameters } from '../../../contract'
 import { parameters } from '../books/parameters'
 import { needs } from '../rights'
 import { done } from '../visit'
-import type { Answers } from './index'
+import type { Answers } from './types'
 
 export const parametersAnswers: Answers<ParametersEndpoints> = {
   'SystemSetup/SFirst': (_ask, { shop }) => done(parameters(shop).record),

@@ -17,7 +17,7 @@ import { approve, noteApproval } from '../books/staff'
 import { timeText } from '../clock'
 import { askForTrade, charge } from '../provider'
 import { changed, done, refuse } from '../visit'
-import type { Answers } from './index'
+import type { Answers } from './types'
 
 const entriesOf = ({ paytypes }: RoomCheckoutSave | SaleSave) => JSON.parse(paytypes) as PaymentEntry[]
 

@@ -4,7 +4,7 @@ import { house, roomOf } from '../books/rooms'
 import type { Shop } from '../company'
 import { needs } from '../rights'
 import { done, type Visit } from '../visit'
-import type { Answers } from './index'
+import type { Answers } from './types'
 
 /** Without a login nobody sees the plugs. */
 const state = (shop: Shop) => {

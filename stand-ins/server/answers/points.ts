@@ -2,7 +2,7 @@ import type { PointsEndpoints } from '../../../contract'
 import { cardMoves } from '../books/cards'
 import { dayText, timeDigits } from '../clock'
 import { done } from '../visit'
-import type { Answers } from './index'
+import type { Answers } from './types'
 import { pageOf } from './paging'
 
 export const pointsAnswers: Answers<PointsEndpoints> = {

@@ -3,7 +3,7 @@ import { printing } from '../books/printing'
 import { shopSettings } from '../books/settings'
 import { needs } from '../rights'
 import { done, refuse } from '../visit'
-import type { Answers } from './index'
+import type { Answers } from './types'
 
 export const printersAnswers: Answers<PrintersEndpoints> = {
   'Printer/getPrinterList': (_ask, { shop }) => done(printing(shop).positions),

@@ -9,7 +9,7 @@ import { staffName, type Shop } from '../company'
 import { needs } from '../rights'
 import { done, refuse } from '../visit'
 import { receivedOn } from './bills'
-import type { Answers } from './index'
+import type { Answers } from './types'
 
 const goodsOn = (shop: Shop, bill: Bill) => bill.lines.filter(counts).map(line => billLine(shop, bill, line))
 

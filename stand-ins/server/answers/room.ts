@@ -8,7 +8,7 @@ import { openTable, relate, roomState } from '../books/tables'
 import { timeOf, timeText } from '../clock'
 import { staffName, type Shop } from '../company'
 import { changed, done } from '../visit'
-import type { Answers } from './index'
+import type { Answers } from './types'
 import { powerRoom } from './plugs'
 
 /** A room's bill with everything around it. */

@@ -4,7 +4,7 @@ import { house, ruleOf } from '../books/rooms'
 import type { Shop } from '../company'
 import { needs } from '../rights'
 import { done } from '../visit'
-import type { Answers } from './index'
+import type { Answers } from './types'
 
 const otherSettings = ['日结设置', '授权密码', '手动优惠幅度设置', '打印模板']
 

@@ -4,7 +4,7 @@ import { pointsRules, setPointsRules } from '../books/points'
 import { isApprovalPassword, shopSettings } from '../books/settings'
 import { needs } from '../rights'
 import { done, refuse } from '../visit'
-import type { Answers } from './index'
+import type { Answers } from './types'
 
 export const settingsAnswers: Answers<SettingsEndpoints> = {
   'SystemSetup/getCashSys': (_ask, { shop }) => done(pointsRules(shop)),

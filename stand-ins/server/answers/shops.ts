@@ -3,7 +3,7 @@ import { askForReview, branches, closeBranch, saveBranch } from '../books/shops'
 import { codeFault, sendCode } from '../books/smsCodes'
 import { needs } from '../rights'
 import { done, Refusal, type Visit } from '../visit'
-import type { Answers } from './index'
+import type { Answers } from './types'
 import { pageOf } from './paging'
 
 const purpose = 'shops'

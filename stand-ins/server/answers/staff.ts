@@ -15,7 +15,7 @@ import { timeDigits } from '../clock'
 import type { Shop, Staff } from '../company'
 import { holds, needs } from '../rights'
 import { done, nested, type Visit } from '../visit'
-import type { Answers } from './index'
+import type { Answers } from './types'
 import { pageOf } from './paging'
 
 function row(shop: Shop, { account, MasterName, Mobile, role, created, ...staff }: Staff): StaffRow {

@@ -5,7 +5,7 @@ import { stockroom, type StockMove } from '../books/stock'
 import { dayText, now, timeOf } from '../clock'
 import type { Shop } from '../company'
 import { done } from '../visit'
-import type { Answers } from './index'
+import type { Answers } from './types'
 import { pageOf } from './paging'
 
 interface Kept {

@@ -6,7 +6,7 @@ import { approve, noteApproval } from '../books/staff'
 import { hold, pause, prolong, release, resume } from '../books/stops'
 import { cancelBill, changeTable, merge, modify, roomState, unmerge } from '../books/tables'
 import { changed, done } from '../visit'
-import type { Answers } from './index'
+import type { Answers } from './types'
 
 export const tablesAnswers: Answers<TablesEndpoints> = {
   'Tea/GetRoomsInfo': (_ask, { shop }) => {

@@ -1,7 +1,7 @@
 import type { TagsEndpoints } from '../../../contract'
 import { dropCategory, dropTag, saveCategory, saveTag, tagRows } from '../books/tags'
 import { done } from '../visit'
-import type { Answers } from './index'
+import type { Answers } from './types'
 
 export const tagsAnswers: Answers<TagsEndpoints> = {
   'Goods/GoodsLabelSon_getlist': (_ask, { shop }) => done(tagRows(shop)),

@@ -25,7 +25,7 @@ import { needs } from '../rights'
 import { desksOf } from '../sessions'
 import { done } from '../visit'
 import { catalogueGoods } from './catalogue'
-import type { Answers } from './index'
+import type { Answers } from './types'
 import { pageOf } from './paging'
 
 const choice = ({ id, name }: Shop) => ({ Id: id, ShopName: name })

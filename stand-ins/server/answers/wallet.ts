@@ -13,7 +13,7 @@ import {
 import { dayText, minutesLater, timeText } from '../clock'
 import { needs } from '../rights'
 import { done, refuse, type Visit } from '../visit'
-import type { Answers } from './index'
+import type { Answers } from './types'
 import { pageOf } from './paging'
 
 const codeReasons = { 0: '，验证码不正确', 7: '，请先获取验证码', 9: '，验证码错误次数过多，请15分钟后再试' }
