@@ -18,8 +18,7 @@ const defaults = {
   approvalPassword: '807915',
   /** Where versions and installers lie; the last part of the path is fixed. */
   feedRoot: 'https://download.qilan.example/qlapp2026',
-  /** Who must have signed an installer: the certificate's subject on Windows, the team's id on macOS. */
-  publisherWindows: 'CN=栖岚科技有限公司',
+  /** The id of the team that must have signed an update on macOS. */
   publisherMac: 'QILAN00000',
   /** The cashier's window and the pages that show a telephone number for help. */
   serviceTelephone: '400-800-5273',
@@ -28,6 +27,8 @@ const defaults = {
   serviceWechatCode: 'https://service.qilan.example/wechat',
   registrationLine: '沪ICP备2026000000号-1',
   appStorePage: 'https://apps.apple.com/cn/app/id6400000000',
+  /** The product's web site, with its scheme. Exported reports name it. */
+  brandSiteAddress: 'https://www.qilan.example',
   productName: '栖岚收银',
   seal: '岚',
   companyName: '栖岚科技',

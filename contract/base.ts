@@ -39,3 +39,18 @@ export interface PageIndexRows<Row> {
   data: Row[]
   recordcount: number
 }
+
+/** What a report is asked by: its first day, and the first one that counts no more, as "YYYY-MM-DD". */
+export interface ReportDays {
+  dt: string
+  ed: string
+}
+export interface ReportAsk extends ReportDays {
+  /** The periods that the range is cut into: 0 days, 1 months, 2 years. */
+  rpttype: 0 | 1 | 2
+}
+/** One page of a report's single rows. */
+export interface ReportRows<Row> {
+  realdata: Row[]
+  recordcount: number
+}

@@ -19,6 +19,8 @@ import type { LevelsEndpoints } from './levels'
 import type { LinesEndpoints } from './lines'
 import type { LoginEndpoints } from './login'
 import type { MaintenanceEndpoints } from './maintenance'
+import type { MallEndpoints } from './mall'
+import type { MallOrdersEndpoints } from './mallOrders'
 import type { MarketingEndpoints } from './marketing'
 import type { MemberRecordsEndpoints } from './memberRecords'
 import type { MembersEndpoints } from './members'
@@ -31,16 +33,19 @@ import type { PlugsEndpoints } from './plugs'
 import type { PointsEndpoints } from './points'
 import type { PrintersEndpoints } from './printers'
 import type { ReceiptsEndpoints } from './receipts'
+import type { ReportsEndpoints } from './reports'
 import type { RoomEndpoints } from './room'
 import type { RulesEndpoints } from './rules'
 import type { SettingsEndpoints } from './settings'
 import type { ShopsEndpoints } from './shops'
 import type { StaffEndpoints } from './staff'
+import type { StaffReportsEndpoints } from './staffReports'
 import type { StockEndpoints } from './stock'
 import type { TablesEndpoints } from './tables'
 import type { TagsEndpoints } from './tags'
 import type { TransfersEndpoints } from './transfers'
 import type { WalletEndpoints } from './wallet'
+import type { WarehouseEndpoints } from './warehouse'
 
 // two areas that give one name different forms don't compile
 export interface Endpoints
@@ -65,6 +70,8 @@ export interface Endpoints
     LinesEndpoints,
     LoginEndpoints,
     MaintenanceEndpoints,
+    MallEndpoints,
+    MallOrdersEndpoints,
     MarketingEndpoints,
     MemberRecordsEndpoints,
     MembersEndpoints,
@@ -77,16 +84,19 @@ export interface Endpoints
     PointsEndpoints,
     PrintersEndpoints,
     ReceiptsEndpoints,
+    ReportsEndpoints,
     RoomEndpoints,
     RulesEndpoints,
     SettingsEndpoints,
     ShopsEndpoints,
     StaffEndpoints,
+    StaffReportsEndpoints,
     StockEndpoints,
     TablesEndpoints,
     TagsEndpoints,
     TransfersEndpoints,
-    WalletEndpoints {}
+    WalletEndpoints,
+    WarehouseEndpoints {}
 
 export type Ask<Path extends keyof Endpoints> = Endpoints[Path]['ask']
 export type Answer<Path extends keyof Endpoints> = Endpoints[Path]['answer']
@@ -97,6 +107,8 @@ export * from './hourMarks'
 export * from './hub'
 export * from './joinedRows'
 export * from './levelPrices'
+export * from './mall'
+export * from './mallOrders'
 export * from './marketing'
 export * from './memberRecords'
 export * from './operations'
@@ -133,12 +145,15 @@ export type * from './plugs'
 export type * from './points'
 export type * from './printers'
 export type * from './receipts'
+export type * from './reports'
 export type * from './room'
 export type * from './settings'
 export type * from './shops'
 export type * from './staff'
+export type * from './staffReports'
 export type * from './stock'
 export type * from './tables'
 export type * from './tags'
 export type * from './transfers'
 export type * from './wallet'
+export type * from './warehouse'

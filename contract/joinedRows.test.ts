@@ -9,6 +9,7 @@ it('stock comes in with its number first and its amount as it is, and goes out w
     '15,A01,绿茶,3,1.1,3.3000000000000003,饮料|15,A01,绿茶,4,2.5,10,饮料'
   )
   expect(writeStockOut([tea])).toBe(',15,A01,绿茶,2.5,4,6,饮料')
+  expect(writeStockOut([tea], true)).toBe(',15,A01,绿茶,2.5,4')
   expect([writeStockIn([]), writeStockOut([])]).toEqual(['', ''])
 })
 

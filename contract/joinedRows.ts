@@ -98,8 +98,11 @@ export const readStockIn = (text: string) =>
     ClassName
   }))
 
-/** The lines of a stock-out or transfer bill: each begins with an empty field, and the price stands before the number. */
-export const writeStockOut = (rows: readonly StockOutRow[]) =>
+/**
+ * The lines of a stock-out or transfer bill: each begins with an empty field, and the price stands before the number. Short
+ * ones tell neither what customers pay nor the class.
+ */
+export const writeStockOut = (rows: readonly StockOutRow[], isShort?: boolean) =>
   joined(
     rows.map(({ Id, GoodsID, GoodsName, XPrice, quantity, Price, ClassName }) => [
       '',
@@ -108,8 +111,7 @@ export const writeStockOut = (rows: readonly StockOutRow[]) =>
       GoodsName,
       XPrice,
       quantity,
-      Price,
-      ClassName
+      ...(isShort ? [] : [Price, ClassName])
     ]),
     ',',
     '|'

@@ -21,7 +21,8 @@ export interface LoginAnswer {
   DutyStarttime: string
   DutyEndtime: string
   Brand: string
-  Classify: Json<{ Id: number; Name: string }[]>
+  /** The categories that a supplier has in the mall. */
+  Classify: Json<string[]>
   /** 1: has branch shops. */
   IsMasterShop: number | string
   /** 0: prints silently, by the shell. */

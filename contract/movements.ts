@@ -62,12 +62,14 @@ export interface StockMoveRecord {
 }
 
 /** Goods that came in or went out today. */
-interface MovedToday {
+export interface MovedToday {
   ClassName: string
   GoodsName: string
   Number: number
   /** Stock-in unit price. */
   GoodsPrice: number
+  /** What customers pay for one, where it is told. */
+  Price?: number
 }
 
 export interface StockOverview {

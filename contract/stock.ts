@@ -1,16 +1,6 @@
-import type { Envelope } from './base'
+import type { Envelope, PageIndexQuery, ReportAsk, ReportDays, ReportRows } from './base'
 
 /** What the shop's stock does over a time. */
-
-/** What a report is asked by: its first day, and the first one that counts no more, as "YYYY-MM-DD". */
-interface ReportDays {
-  dt: string
-  ed: string
-}
-export interface ReportAsk extends ReportDays {
-  /** The periods that the range is cut into: 0 days, 1 months, 2 years. */
-  rpttype: 0 | 1 | 2
-}
 
 interface StockFigures {
   /** At the start. */
@@ -57,17 +47,13 @@ export interface PeriodMovedGoods extends MovedGoods {
   dtstr: string
 }
 
-interface PageOf<Row> {
-  realdata: Row[]
-  recordcount: number
-}
 interface Moved {
   ask: ReportAsk & { goodsname: string }
   answer: Envelope<{ realdata: MovedGoods[] }>
 }
 interface MovedDetails {
-  ask: ReportAsk & { pageindex: number; pagesize: number; goodsname: string }
-  answer: Envelope<PageOf<PeriodMovedGoods>>
+  ask: ReportAsk & PageIndexQuery & { goodsname: string }
+  answer: Envelope<ReportRows<PeriodMovedGoods>>
 }
 
 export interface StockEndpoints {
@@ -76,8 +62,8 @@ export interface StockEndpoints {
     answer: Envelope<{ realdata: GoodsStock[]; detaildata: PeriodStock[] }>
   }
   'Report/Get_GoodsStock_Rpt_Detail': {
-    ask: ReportAsk & { pageindex: number; pagesize: number; goodsname: string }
-    answer: Envelope<PageOf<PeriodStock>>
+    ask: ReportAsk & PageIndexQuery & { goodsname: string }
+    answer: Envelope<ReportRows<PeriodStock>>
   }
   'Report/Get_Stock_Inprpt': Moved
   'Report/Get_Stock_Inprpt_Detail': MovedDetails

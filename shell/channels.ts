@@ -20,9 +20,9 @@ const nothing = () => undefined
 
 const handlers: Handlers = {
   GetCookie: () => readRemember(),
-  SetCookie: ({ username, password }) => {
-    writeRemember(asText(username), asText(password))
-    return true
+  SetCookie: async ({ username, password }) => {
+    await writeRemember(asText(username), asText(password))
+    return true as const
   },
   ClearCookie: () => {
     clearRemember()

@@ -5,22 +5,28 @@ import type { RememberedLogin } from '../contract/bridge'
 
 const rememberFile = () => join(app.getPath('userData'), 'remember.json')
 
-export function readRemember(): RememberedLogin {
+export async function readRemember(): Promise<RememberedLogin> {
   let record: { username?: unknown; password?: unknown } | null = null
   try {
     record = JSON.parse(readFileSync(rememberFile(), 'utf8'))
   } catch {
     // no file, or none of ours: nothing is remembered
   }
-  return { vipname: asText(record?.username), vippass: unsealed(asText(record?.password)) }
+  return { vipname: asText(record?.username), vippass: await unsealed(asText(record?.password)) }
 }
 
-export function writeRemember(username: string, password: string) {
-  const sealed = password && safeStorage.encryptString(password).toString('base64')
+/** Sealing takes its time where the system asks its user first: what was asked last holds. */
+let changes = 0
+
+export async function writeRemember(username: string, password: string) {
+  const change = ++changes
+  const sealed = password && (await safeStorage.encryptStringAsync(password)).toString('base64')
+  if (change !== changes) return
   writeFileSync(rememberFile(), JSON.stringify({ username, password: sealed }))
 }
 
 export function clearRemember() {
+  changes++
   try {
     rmSync(rememberFile())
   } catch {
@@ -29,9 +35,9 @@ export function clearRemember() {
 }
 
 /** Sealed by another account or on another machine, it can't be read here. */
-function unsealed(password: string) {
+async function unsealed(password: string) {
   try {
-    return password && safeStorage.decryptString(Buffer.from(password, 'base64'))
+    return password && (await safeStorage.decryptStringAsync(Buffer.from(password, 'base64'))).result
   } catch {
     return ''
   }

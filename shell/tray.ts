@@ -6,7 +6,9 @@ import { showWindow } from './window'
 let tray: Tray | undefined
 
 export function createTray() {
-  tray = new Tray(join(__dirname, 'build/icons/32x32.png'))
+  // the menu bar of macOS is lower; a sharp screen takes the file with "@2x" beside it
+  const icon = process.platform === 'darwin' ? 'menu-bar.png' : '32x32.png'
+  tray = new Tray(join(__dirname, 'build/icons', icon))
   tray.setToolTip('栖岚智慧管理系统')
   tray.setContextMenu(
     Menu.buildFromTemplate([

@@ -1,6 +1,7 @@
 import { join } from 'node:path'
 import { app, BrowserWindow } from 'electron'
 import { isCashierPage, resolveCashier } from './cashier'
+import { offerEditing } from './editMenu'
 import { keepInPlace } from './guards'
 import { inlinePage, textAsHtml } from './inlinePage'
 
@@ -33,6 +34,7 @@ export function createWindow() {
   current = window
   window.on('closed', () => (current = undefined))
   lockWindowChrome(window)
+  offerEditing(window.webContents)
 
   const cashier = resolveCashier()
   const { webContents } = window

@@ -69,6 +69,8 @@ test('a bank card is bound, money withdrawn to it, and back when it was refused'
   await expect(form).toContainText('1111 2222 3333 4')
 
   await form.getByLabel('提现金额').fill('9999')
+  await form.getByLabel('提现金额').blur()
+  await form.getByLabel('提现金额').press('Tab')
   await expect(form.getByLabel('提现金额')).toHaveValue('1440')
   await form.getByLabel('提现金额').fill('400')
   await press(form, '立即提现')
@@ -104,11 +106,12 @@ test('a withdrawal whose answer is lost is looked up, and never made twice', asy
   const form = await withdraw(page, '300')
   await shop.next('GysBankTixian/AddShopBankTixian', { drop: true })
   await press(form, '立即提现')
-  await expect(toast(page, '提现300元：没有收到服务器的回复，没有保存')).toBeVisible()
+  await expect(toast(page, '提现300元：没有收到服务器的回复，可能还在保存')).toBeVisible()
 
   // this time it was carried out
   await loseAnswer(page, 'GysBankTixian/AddShopBankTixian')
   await press(form, '立即提现')
+  await press(page, '没有保存，再次提交')
   await expect(toast(page, '提现申请成功，请等待!')).toBeVisible()
   await expect(form).toBeHidden()
   await expect(balance(page)).toHaveText('1140.00元')

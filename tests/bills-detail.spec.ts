@@ -35,12 +35,17 @@ test('one of two cups comes back: once, for no more than it has cost, and the bi
   await press(detail, '退货')
 
   const form = dialog(page, '商品消费退货')
-  await expect(form.getByLabel('退货数量：')).toHaveValue('1')
-  const whole = await form.getByLabel('退货金额').inputValue()
-  expect(Number(whole)).toBeGreaterThan(58)
-  await form.getByLabel('退货金额').fill('-0.5')
-  await expect(form.getByLabel('退货金额')).toHaveValue(whole)
-  await form.getByLabel('退货金额').fill('50')
+  const [quantity, amount] = [form.getByLabel('退货数量：'), form.getByLabel('退货金额')]
+  await expect(amount).toHaveValue('58')
+  await quantity.click()
+  await page.keyboard.type('25', { delay: 80 })
+  await expect(amount).toHaveValue('116')
+  await amount.click()
+  await expect(quantity).toHaveValue('2')
+  await quantity.click()
+  await page.keyboard.type('1', { delay: 80 })
+  await expect(amount).toHaveValue('58')
+  await amount.fill('50')
   await press(form, '确定')
   await expect(toast(page, '请输入授权密码')).toBeVisible()
   await form.getByPlaceholder('请输入授权密码').fill('1111')
@@ -64,7 +69,7 @@ test('one of two cups comes back: once, for no more than it has cost, and the bi
   const { summoneytable } = await ask(page, 'Tea/PrintBill_ById', { id: 9 })
   expect(summoneytable!.ds![0]!.summoney).toBe(66)
 
-  // the second cup, for more than is left of the money
+  // the second cup comes back at another desk
   await detail
     .getByRole('row', { name: /2杯.*退货/ })
     .getByRole('button')
@@ -72,9 +77,15 @@ test('one of two cups comes back: once, for no more than it has cost, and the bi
   await form.getByPlaceholder('请输入授权密码').fill('6666')
   await form.getByText('请选择').click()
   await page.getByRole('option', { name: '现金' }).click()
+  const [line] = (await detailOf(page, 9)).detail
+  const again = { password: '6666', qty: '1', id: line!.id, bill_id: 9, memo: '', returnmoney: '36', Backway: '微信' }
+  await ask(page, 'Tea/backgoods', again)
   await press(form, '确定')
-  await expect(toast(page, '退货金额不能超过商品金额')).toBeVisible()
-  await expect(form).toBeVisible()
+  await expect(toast(page, '安吉白茶刚才已经退货1杯，请核对后再提交')).toBeVisible()
+  await expect(amount).toHaveValue('30')
+  await press(form, '确定')
+  await expect(toast(page, '退货的商品数量不能超过点单数量')).toBeVisible()
+  expect((await cash(page)).tkje - before.tkje).toBe(86)
 })
 
 // bill 1: 松风, merged with A2 and A3, paid from the office's card; 松风 has other guests now

@@ -153,3 +153,45 @@ test('nobody is charged for a bill that another desk has settled', async ({ page
   expect((await ask(page, 'Member/GetMemCardById', { id: 2 }))[0]).toMatchObject({ Money: 3200 })
   expect(await payments(page, 5)).toEqual([['现金', 209.6]])
 })
+
+test('of several bills, one that another desk has settled is named and left out', async ({ page, shop }) => {
+  await login(page)
+  await page.goto('#/gdreport')
+  await page.getByPlaceholder('会员名称、手机号、卡号').fill('湖畔')
+  await page.getByRole('option', { name: /湖畔设计院/ }).click()
+  const rows = rowOf(page, '湖畔设计院')
+  await expect(rows).toHaveCount(3)
+  for (const place of [0, 1, 2]) await rows.nth(place).locator('.el-checkbox').click()
+  await press(page, '批量销账')
+  const form = dialog(page, '销账')
+  await expect(form).toContainText('应付金额')
+
+  const bills = await Promise.all([16, 17, 18].map(id => detailOf(page, id)))
+  const [one, ...rest] = bills.map(({ pay }) => pay[0]!.paymoney)
+  const { billcode, vipcard } = bills[0]!.bill[0]!
+  await ask(page, 'Tea/SaveBillDestory', {
+    memid: Number(vipcard),
+    yhmoney: 0,
+    memo: '',
+    paybarcode: '',
+    billids: '16',
+    openuser: 13,
+    totalmoney: one!,
+    paytypes: JSON.stringify([{ paytype: 0, payValue: one, realValue: one, barcode: '' }])
+  })
+  await press(form, '现金')
+  await form.getByPlaceholder('请输入现金').fill('9999')
+  await press(form, '销账')
+  await expect(toast(page, `${billcode}已经在别处销账`)).toBeVisible()
+  const total = rest[0]! + rest[1]!
+  await expect(form).toContainText(`应付金额:${total.toFixed(2)}元`)
+  await form.getByPlaceholder('请输入现金').fill('9999')
+  await press(form, '销账')
+  await expect(page.getByRole('dialog', { name: '结账成功' })).toContainText(`￥${Number(total.toFixed(2))}`)
+  expect((await shop.calls('Tea/SaveBillDestory')).map(({ billids }) => billids.split(',').sort())).toEqual([
+    ['16'],
+    ['16', '17', '18'],
+    ['17', '18']
+  ])
+  expect(await payments(page, 16)).toEqual([['现金', one]])
+})

@@ -17,6 +17,7 @@ async function checkOut(page: Page, room: string) {
 }
 
 const due = (dialog: Locator) => dialog.getByLabel('付款').locator('strong')
+const yuanDue = async (dialog: Locator) => Number.parseFloat(await due(dialog).innerText())
 const settle = (dialog: Locator, name = '结账') => dialog.getByRole('button', { name, exact: true }).click()
 const success = (page: Page) => page.getByRole('dialog', { name: '结账成功' })
 
@@ -62,12 +63,12 @@ test('a bill with everything on it comes out right to the cent on every side', a
   await page.getByRole('option', { name: /王清和/ }).click()
   await expect(dialog.getByLabel('会员', { exact: true })).toContainText('雅茶会员')
   // goods 324, room 192, service 80 and 176 to the minimum charge; 154 from the merged bill; 7.2 off the cakes
-  await expect(dialog.getByLabel('金额')).toContainText(/应付金额:926元.*最低消费差价:176.00元.*活动优惠：7.20元/)
-  await expect(due(dialog)).toHaveText('918')
+  await expect(dialog.getByLabel('金额')).toContainText(/应付金额:926.00元.*最低消费差价:176.00元.*活动优惠：7.20元/)
+  await expect(due(dialog)).toHaveText('918.00元')
 
   await dialog.getByRole('button', { name: '查看' }).click()
   await page.getByRole('button', { name: /￥30/ }).click()
-  await expect(due(dialog)).toHaveText('888')
+  await expect(due(dialog)).toHaveText('888.00元')
   await dialog.getByRole('button', { name: '积分抵现' }).click()
   await page.getByLabel('使用积分').fill('1000')
   await page.getByRole('dialog', { name: '积分抵现' }).getByRole('button', { name: '确定' }).click()
@@ -75,7 +76,7 @@ test('a bill with everything on it comes out right to the cent on every side', a
   await payBy(dialog, '会员余额', '400')
   await payBy(dialog, '会员赠送余额', '70')
   await payBy(dialog, '现金', '450')
-  await expect(dialog.getByLabel('付款')).toContainText('还需支付:0元找零:50元')
+  await expect(dialog.getByLabel('付款')).toContainText('还需支付:0.00元找零:50.00元')
   await page.keyboard.press('Enter')
 
   await expect(success(page)).toContainText('￥400')
@@ -105,7 +106,7 @@ test('a member who goes takes the discounts along, and a refusal changes nothing
   await login(page)
   const dialog = await checkOut(page, '松风')
   await payBy(dialog, '会员余额', '282')
-  await expect(due(dialog)).toHaveText('0')
+  await expect(due(dialog)).toHaveText('0.00元')
   const detach = async () => {
     await dialog.getByRole('button', { name: '取消关联' }).click()
     await page.getByRole('dialog', { name: '提示' }).getByRole('button', { name: '确定' }).click()
@@ -113,9 +114,9 @@ test('a member who goes takes the discounts along, and a refusal changes nothing
   await shop.next('Tea/DeliverRelatedMem', { body: { code: '0', result: '会员已锁定' } })
   await detach()
   await expect(page.getByText('会员已锁定')).toBeVisible()
-  await expect(due(dialog)).toHaveText('0')
+  await expect(due(dialog)).toHaveText('0.00元')
   await detach()
-  await expect(due(dialog)).toHaveText('337')
+  await expect(due(dialog)).toHaveText('337.00元')
   await expect(dialog.getByRole('button', { name: '会员余额' })).toHaveCount(0)
 })
 
@@ -128,11 +129,11 @@ test('a discount that the owner has ended meanwhile is told, and the bill is set
   const { data } = await ask(page, 'Activity/GetActivityListForGoods', search)
   const cake = data.find(({ ActName }) => ActName === '桂花糕八折')!
   const dialog = await checkOut(page, 'A1')
-  await expect(due(dialog)).toHaveText('150')
+  await expect(due(dialog)).toHaveText('150.00元')
   await payBy(dialog, '现金', '150')
   await ask(page, 'Activity/CancelActivity', { id: cake.Id })
   await settle(dialog)
-  await expect(dialogOf(page, '账单有变化')).toContainText('现在应收154元')
+  await expect(dialogOf(page, '账单有变化')).toContainText('现在应收154.00元')
   await press(page, '知道了')
   await payBy(dialog, '现金', '154')
   await settle(dialog)
@@ -178,7 +179,7 @@ test('a free order uses up neither coupon nor points', async ({ page, shop }) =>
   await press(dialog, '积分抵现')
   await page.getByLabel('使用积分').fill('1000')
   await press(dialogOf(page, '积分抵现'), '确定')
-  await expect(due(dialog)).toHaveText('242')
+  await expect(due(dialog)).toHaveText('242.00元')
   await dialog.getByText('免单', { exact: true }).click()
   await settle(dialog, '免单')
   await expect(success(page)).toContainText('免单成功')
@@ -233,7 +234,7 @@ test.describe("a code on the customer's phone", () => {
     const dialog = await checkOut(page, 'A1')
     await payByPhone(page, dialog, 'refuse')
     await expect(page.getByRole('dialog', { name: '支付失败' })).toContainText('付款码已失效')
-    await expect(due(dialog)).toHaveText('150')
+    await expect(due(dialog)).toHaveText('150.00元')
     expect(await shop.calls('Tea/SaveBill')).toEqual([])
   })
 
@@ -244,7 +245,7 @@ test.describe("a code on the customer's phone", () => {
     await expect(held(page, '付款结果未知，请先核实')).toContainText('A1 微信150元')
     await page.clock.runFor(6000)
     expect(await shop.calls('Tea/tradequery')).toHaveLength(10)
-    await expect(due(dialog)).toHaveText('150')
+    await expect(due(dialog)).toHaveText('150.00元')
 
     await dialog.getByRole('button', { name: '微信' }).click()
     await expect(page.getByText(/A1 微信150元没有结果，客户可能已经付款/)).toBeVisible()
@@ -320,7 +321,7 @@ test.describe("a code on the customer's phone", () => {
     await expect(held(page, '款已收到，账单还没有保存')).toContainText('A1 微信150元')
     await checkOut(page, 'A5')
     // 154 and 48, of which 150 are paid
-    await expect(due(dialog)).toHaveText('52')
+    await expect(due(dialog)).toHaveText('52.00元')
   })
 
   test('paid while the window was closed: the next one begins with the money', async ({ page, shop, context }) => {
@@ -364,7 +365,7 @@ test.describe("a code on the customer's phone", () => {
     await login(page)
     await expect(told).toBeVisible()
     await checkOut(page, 'A1')
-    await expect(due(dialog)).toHaveText('0')
+    await expect(due(dialog)).toHaveText('0.00元')
     await expect(dialog.getByText('免单', { exact: true })).toBeDisabled()
     await settle(dialog)
     await expect(success(page)).toContainText('￥150')
@@ -392,9 +393,10 @@ test('a save that did not arrive keeps the form, and the next one settles', asyn
   const dialog = await checkOut(page, 'A1')
   await payBy(dialog, '现金', '200')
   await settle(dialog)
-  await expect(held(page, '错误信息1，请联系管理员')).toContainText('没有保存')
-  await expect(dialog.getByLabel('付款')).toContainText('还需支付:0元找零:50元')
+  await expect(held(page, '错误信息1，请联系管理员')).toContainText('可能还在保存')
+  await expect(dialog.getByLabel('付款')).toContainText('还需支付:0.00元找零:50.00元')
   await dialog.getByRole('button', { name: '结账', exact: true }).click({ timeout: 5000 })
+  await press(page, '没有保存，再次提交')
   await expect(success(page)).toContainText('￥150')
 })
 
@@ -407,9 +409,10 @@ test('goods that another desk adds begin an open checkout again', async ({ page,
   await ask(page, 'Tea/AddSelGoods', { str: JSON.stringify([cake]), catetype: 2, roomid })
   await settle(dialog)
   await press(page, '知道了')
-  await expect(due(dialog)).not.toHaveText('0')
-  const now = Number(await due(dialog).innerText())
-  expect(now).toBeGreaterThan(150)
+  // the cash lies on the counter already
+  await expect(dialog.getByLabel('请输入现金')).toHaveValue('150')
+  await expect(due(dialog)).not.toHaveText('0.00元')
+  const now = 150 + (await yuanDue(dialog))
   await payBy(dialog, '现金', String(now))
   await settle(dialog)
   await expect(success(page)).toContainText(`￥${now}`)
@@ -419,7 +422,7 @@ test('goods that another desk adds begin an open checkout again', async ({ page,
 test('a bill that shrinks after its payment gives the rest back', async ({ page }) => {
   await login(page)
   const dialog = await checkOut(page, 'A5')
-  const paid = Number(await due(dialog).innerText())
+  const paid = await yuanDue(dialog)
   const roomid = Number(await idOf(page, 'A5'))
   const { detail } = await ask(page, 'Tea/GetRoomBill', { roomids: roomid })
   const { id, bill_id, quantity: qty, total } = detail![0]!
@@ -478,7 +481,7 @@ test('a discount is not saved until the shop has told its limit, and not beyond 
   await page.unroute('**/api/Setting/Get_Yhqj')
   await settle(dialog)
   await expect(toast(page, '手动优惠金额超过了授权范围:30元')).toBeVisible()
-  await expect(due(dialog)).toHaveText('140')
+  await expect(due(dialog)).toHaveText('140.00元')
   expect(await shop.calls('Tea/SaveBill')).toEqual([])
 })
 
@@ -520,7 +523,7 @@ test('an untouched checkout closes after nine minutes and lets the clock run on'
   // a restart asks for the clock again and gives nothing back, whatever the answer
   await shop.next('Tea/deliverpauseTime', { body: { code: '0', result: '已暂停' } })
   await dialog.getByText('抹零', { exact: true }).click()
-  await expect(due(dialog)).toHaveText('282.6')
+  await expect(due(dialog)).toHaveText('282.60元')
   expect(await shop.calls('Tea/deliverResumeTime')).toEqual([])
   await page.clock.runFor(9 * 60_000)
   await expect(page.getByText('结账超时，已关闭结账窗口并恢复计时')).toBeVisible()

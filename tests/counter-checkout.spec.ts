@@ -70,7 +70,7 @@ test('a kept order comes out right to the cent on receipt, card, stock and bill'
   await page.getByLabel('手动优惠').fill('3.6')
   await enter(page, '会员余额', '100')
   await enter(page, '现金', '150')
-  await expect(pay(page)).toContainText('还需支付:0元找零:40元')
+  await expect(pay(page)).toContainText('还需支付:0.00元找零:40.00元')
   await page.getByText('打印账单').click()
   await press(page, '结账')
 
@@ -124,12 +124,12 @@ test('a down payment leaves a rest, which the bill tells', async ({ page, shop }
   await pick(page, '明前龙井', '桂花糕')
   await press(page, '去结账')
   // a fifth off for everybody
-  await expect(pay(page)).toContainText('还需支付:82.4元')
+  await expect(pay(page)).toContainText('还需支付:82.40元')
   await page.getByPlaceholder('姓名、手机或卡号').fill('张先生')
   await page.getByLabel('联系人').fill('张先生')
   await page.getByPlaceholder('请填写详细地址').fill('湖滨路 18 号')
   await enter(page, '微信', '50')
-  await expect(page.getByText('还差32.4元')).toBeVisible()
+  await expect(page.getByText('还差32.40元')).toBeVisible()
   await page.getByText('定金', { exact: true }).click()
   await press(page, '结账')
   await expect(toast(page, '下单成功')).toBeVisible()
@@ -200,11 +200,11 @@ test('a member who goes takes payments and discounts along; back in the basket n
   await enter(page, '会员余额', '20')
   await choose(page, '王清和')
   // the balance line of the one before never serves the next
-  await expect(pay(page)).toContainText('还需支付:93.6元')
+  await expect(pay(page)).toContainText('还需支付:93.60元')
   await enter(page, '现金', '30')
   await press(page, '取消关联')
   await press(page, '确定')
-  await expect(pay(page)).toContainText('还需支付:102.4元')
+  await expect(pay(page)).toContainText('还需支付:102.40元')
   await expect(page.getByLabel('联系人')).toHaveValue('')
   // more than there is to pay becomes all of it
   await page.getByLabel('手动优惠').fill('300')

@@ -65,7 +65,7 @@ test(`a day of seed ${seed} is found again in the handover, on the card and in t
 
   async function pay(desk: Page, form: ReturnType<typeof dialog>) {
     const panel = form.getByLabel('付款')
-    const due = async () => Number(await panel.locator('strong').first().innerText())
+    const due = async () => Number.parseFloat(await panel.locator('strong').first().innerText())
     const ways: [string, string][] = [
       ['其它', 'qt'],
       [/消费/.test(await form.getByRole('heading').first().innerText()) ? 'Pos刷卡' : 'pos刷卡', 'pos']

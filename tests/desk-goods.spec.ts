@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { OrderLine } from '../contract'
 import { withPrinters } from './printers'
-import { expect, login, test, type Account } from './shop'
+import { expect, login, press, test, type Account } from './shop'
 
 async function openRoom(page: Page, name: string, account?: Account) {
   await login(page, account)
@@ -58,7 +58,7 @@ test('what was picked is on the bill, with everything that was said about it', a
   await memo.getByRole('button', { name: '确定' }).click()
   await line('武夷大红袍').getByRole('button', { name: '增加' }).click()
   await line('枸杞').getByRole('button', { name: '转赠' }).click()
-  await expect(dialog).toContainText('共8件，总计：432元')
+  await expect(dialog).toContainText('共8件，总计：432.00元')
 
   await dialog.getByText('打印商品').click()
   await save.click()
@@ -86,8 +86,11 @@ test('a refusal keeps what was picked, and so does a broken line', async ({ page
   const quantity = line('黄山毛峰').getByRole('textbox')
   await quantity.fill('7')
   await expect(page.getByText('库存不够!')).toBeVisible()
+  // what is typed stays until its box is left
+  await quantity.blur()
   await expect(quantity).toHaveValue('2')
   await quantity.fill('0')
+  await quantity.blur()
   await expect(quantity).toHaveValue('2')
   await quantity.fill('')
   await save.click()
@@ -99,9 +102,10 @@ test('a refusal keeps what was picked, and so does a broken line', async ({ page
   await save.click()
   await expect(page.getByText('点单失败：库存已变化')).toBeVisible()
   await save.click()
-  await expect(page.getByText('没有收到服务器的回复，没有保存')).toBeVisible()
+  await expect(page.getByText('没有收到服务器的回复，可能还在保存')).toBeVisible()
   await expect(quantity).toHaveValue('1')
   await save.click()
+  await press(page, '没有保存，再次提交')
   await expect(dialog).toBeHidden()
 })
 
@@ -127,6 +131,7 @@ test('a cashier needs a code to cancel and to give away, and none to move', asyn
   await line('冰糖').getByRole('button', { name: '转赠' }).click()
   const gift = page.getByRole('dialog', { name: '商品转赠' })
   await gift.getByLabel('转赠数量').fill('7')
+  await gift.getByLabel('转赠数量').blur()
   await expect(gift.getByLabel('转赠数量')).toHaveValue('3')
   await gift.getByLabel('转赠数量').fill('2')
   await gift.getByRole('button', { name: '确定' }).click()

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { Endpoints } from '../contract'
-import { card, dialog, expect, login, press, test as base, toast } from './shop'
+import { ask, card, dialog, expect, login, press, test as base, toast } from './shop'
 
 type Path = keyof Endpoints
 
@@ -137,4 +137,94 @@ test('while nobody can tell what became of an order, the next press asks', async
   await press(page, '取消')
   await expect(picker).toBeHidden()
   expect(await shop.calls('Tea/AddSelGoods')).toHaveLength(1)
+})
+
+/** Sells one piece of goods for cash, up to the press that settles it. */
+async function sell(page: Page, goods: string) {
+  await press(page, '商品销售')
+  const picker = dialog(page, '商品销售')
+  await picker.getByRole('button', { name: `添加${goods}` }).click()
+  await press(picker, '点单完成')
+  const pay = dialog(page, '消费结账')
+  await press(pay, '现金')
+  await pay.getByLabel('付款').getByRole('textbox').fill('100')
+  await press(pay, '结账')
+}
+
+test('a restart forgets no sale without an answer, and the next customer is served all the same', async ({
+  page,
+  context,
+  shop
+}) => {
+  await login(page)
+  // the window closes before the answer comes
+  await shop.next('Tea/deliverNewSaleBill', { delay: 500 })
+  await sell(page, '桂花糕')
+  await expect.poll(() => shop.calls('Tea/deliverNewSaleBill')).toHaveLength(1)
+  await page.close()
+
+  const next = await context.newPage()
+  await login(next)
+  await sell(next, '武夷大红袍')
+  const question = dialog(next, '提示')
+  await expect(question).toContainText(/\d+月\d+日\d\d:\d\d提交的“商品销售\d+元”没有收到回复/)
+  await press(question, '已经保存，继续本单')
+  await press(next.getByRole('dialog', { name: '结账成功' }), '确定')
+  await sell(next, '桂花糕')
+  await expect(next.getByRole('dialog', { name: '结账成功' })).toBeVisible()
+  expect(await shop.calls('Tea/deliverNewSaleBill')).toHaveLength(3)
+})
+
+test('what the server does long after the desk was let go is found, closes its form, and is done once', async ({
+  page,
+  shop
+}) => {
+  await page.clock.install()
+  await login(page)
+  await page.goto('#/memberindex')
+  await page.getByPlaceholder('会员名/手机号/卡号').fill('王清和')
+  await press(page, '查询')
+  await page.getByRole('row', { name: '王清和' }).getByText('13900000001').click()
+  const detail = dialog(page, '会员详细信息')
+  await detail.locator('dl > div', { hasText: '会员余额' }).getByRole('button', { name: '退款' }).click()
+  await dialog(page, '授权密码验证').getByLabel('授权密码').fill('6666')
+  await press(dialog(page, '授权密码验证'), '确定')
+  const refund = dialog(page, '会员余额退款')
+  await refund.getByLabel('退款金额：').fill('60')
+
+  let arrive = () => {}
+  const isLate = new Promise<void>(resolve => (arrive = resolve))
+  await page.route('**/api/Member/submitbackmoney', async route => {
+    await isLate
+    await route.fetch()
+    await route.abort()
+  })
+  const sent = page.waitForRequest('**/api/Member/submitbackmoney')
+  await press(refund, '确定退款')
+  await sent
+  await page.clock.runFor(20_000)
+  await expect(toast(page, '王清和余额退款60元：没有收到服务器的回复，可能还在保存')).toBeVisible()
+
+  // nobody takes the desk's own change for somebody else's, and nothing is paid out twice
+  await press(refund, '确定退款')
+  await expect(dialog(page, '提示')).toContainText('现在还查不到，但可能还在保存')
+  await press(dialog(page, '提示'), '取消')
+  arrive()
+  await expect.poll(async () => (await ask(page, 'Member/GetMemCardById', { id: 1 }))[0]!.Money).toBe(800)
+  await expect(async () => {
+    await page.clock.runFor(8000)
+    await expect(refund).toBeHidden({ timeout: 500 })
+  }).toPass()
+  await expect(detail).toContainText('800.00元')
+  expect(await shop.calls('Member/submitbackmoney')).toHaveLength(1)
+})
+
+test('a question opens also when the line has gone since the login', async ({ page }) => {
+  await login(page)
+  await press(page, '商品销售')
+  const picker = dialog(page, '商品销售')
+  await picker.getByRole('button', { name: '添加桂花糕' }).click()
+  await page.route('**/*', route => route.abort())
+  await page.keyboard.press('Escape')
+  await expect(dialog(page, '提示')).toContainText('还没有保存')
 })

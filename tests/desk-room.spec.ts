@@ -88,10 +88,10 @@ test('merged bills are part of the amount due, also for those who may not see th
 
   await card(page, '松风').click()
   const room = dialog(page, '松风')
-  await expect(room.locator('.due')).toHaveText('应付：437元')
+  await expect(room.locator('.due')).toHaveText('应付：437.00元')
   await ask(page, 'Tea/mergebill', { rooms: String(id('A1')), destroomid: id('松风') })
-  await expect(room.locator('.due')).toHaveText('应付：591元')
-  await room.getByRole('tab', { name: '合并账单(￥154.00)' }).click()
+  await expect(room.locator('.due')).toHaveText('应付：591.00元')
+  await room.getByRole('tab', { name: /合并账单.*154\.00/ }).click()
   await room.getByRole('button', { name: '临湖散座，A1' }).click()
   await expect(room.getByRole('row', { name: /明前龙井.*68元.*136元/ })).toBeVisible()
 
@@ -102,7 +102,7 @@ test('merged bills are part of the amount due, also for those who may not see th
     sessionStorage.setItem('LOGIN_USER_BUTTON_AUTH', JSON.stringify(rights))
   })
   await card(page, '松风').click()
-  await expect(room.locator('.due')).toHaveText('应付：591元')
+  await expect(room.locator('.due')).toHaveText('应付：591.00元')
   await expect(room.getByText('合并账单')).toHaveCount(0)
 })
 
@@ -139,5 +139,5 @@ test('a room without its bill is closed, one that did not load can be asked for 
   await card(page, 'A1').click()
   await expect(dialog(page, 'A1').getByText('结账')).toHaveCount(0)
   await press(page, '重新加载')
-  await expect(dialog(page, 'A1').locator('.due')).toHaveText('应付：154元')
+  await expect(dialog(page, 'A1').locator('.due')).toHaveText('应付：154.00元')
 })

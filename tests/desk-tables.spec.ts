@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { scan } from './bills'
 import { card, dialog, expect, login, press, test, toast } from './shop'
 
 async function openRoom(page: Page, name: string) {
@@ -140,7 +141,7 @@ test('money is prepaid and given back, never more than there is', async ({ page,
   expect(await shop.calls('Tea/AddPrePad')).toMatchObject([
     { paytype: '0', payvalue: 50.55, memo: '预付款  订金', dire: 1 }
   ])
-  await room.getByRole('tab', { name: '预付款(￥150.55)' }).click()
+  await room.getByRole('tab', { name: /预付款.*150\.55/ }).click()
   await press(page, '-退回')
   await page.getByText('微信支付', { exact: true }).last().click()
   await page.getByLabel('金额').fill('150.56')
@@ -148,7 +149,7 @@ test('money is prepaid and given back, never more than there is', async ({ page,
   await expect(toast(page, '退回金额不能超过已经预付的金额')).toBeVisible()
   await page.getByLabel('金额').fill('150.55')
   await press(page, '确定')
-  await expect(room.getByRole('tab', { name: '预付款(￥0)' })).toBeVisible()
+  await expect(room.getByRole('tab', { name: /预付款.*0\.00/ })).toBeVisible()
 })
 
 test('scanned money that the bill did not take is not forgotten', async ({ page, shop }) => {
@@ -159,8 +160,7 @@ test('scanned money that the bill did not take is not forgotten', async ({ page,
   await page.getByLabel('金额').fill('20')
   await shop.next('Tea/AddPrePad', { body: { code: '0', result: '账单已结账' } })
   await press(page, '扫码收款')
-  await page.keyboard.type('paid123')
-  await page.keyboard.press('Enter')
+  await scan(page, 'paid123')
   await expect(page.locator('.held-notice')).toContainText(/款已收到.*松风 支付宝20元，流水号 \S+。账单已结账/)
 
   // the checkout waits until it is on the bill, which needs no second scan

@@ -109,7 +109,7 @@ test('a bill with prepaid money is not cancelled, a paused one can go on whateve
   const [room] = await ask(page, 'Default/GetRoomById', { Id: String(roomid) })
   const id = Number(room!.billid)
   await ask(page, 'Tea/AddPrePad', { orderid: id, paytype: '0', payvalue: 50, memo: '', dire: 1 })
-  await expect(page.getByRole('tab', { name: '预付款(￥50)' })).toBeVisible()
+  await expect(page.getByRole('tab', { name: /预付款.*50\.00/ })).toBeVisible()
   await press(page, '取消消费单')
   await expect(toast(page, '请退回预付款')).toBeVisible()
 

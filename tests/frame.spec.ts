@@ -57,11 +57,33 @@ test('the way back marks the menus of the page it leads to', async ({ page }) =>
   await login(page)
   await press(page, '报表')
   await press(page, '员工报表')
+  await expect(page).toHaveURL(/yg_cztj/)
   await press(page, '库存')
   await expect(page).toHaveURL(/realgoods/)
   await page.goBack()
   await expect(thirdRow(page).filter({ hasText: '充值统计' })).toHaveAttribute('aria-current', 'page')
   await expect(tabs(page).filter({ hasText: '报表' })).toHaveAttribute('aria-current', 'page')
+  // the window remembers where it was, the page after a reload does not
+  await page.reload()
+  await expect(page).toHaveURL(/index3/)
+  await page.goBack()
+  await expect(thirdRow(page).filter({ hasText: '充值统计' })).toHaveAttribute('aria-current', 'page')
+})
+
+test('what no tab leads to stands under 更多 and bears its name', async ({ page }) => {
+  await login(page)
+  await press(page, '更多')
+  await page.getByRole('menuitem', { name: '商品列表' }).click()
+  await expect(page.getByRole('heading', { name: '商品列表' })).toBeVisible()
+  await expect(tabs(page).and(page.locator('[aria-current]'))).toHaveCount(0)
+  await expect(page.getByRole('button', { name: '更多' })).toHaveAttribute('aria-current', 'page')
+  await press(page, '库存')
+  await expect(page.getByRole('heading', { name: '商品列表' })).toBeHidden()
+
+  // an address without content of its own leads on
+  await page.evaluate(() => void (location.hash = '#/yg_sptctj'))
+  await press(page, '打开“员工提成统计”')
+  await expect(thirdRow(page).filter({ hasText: '员工提成统计' })).toHaveAttribute('aria-current', 'page')
 })
 
 test('a tab that the next one overtakes leaves no mark', async ({ page }) => {
@@ -71,8 +93,10 @@ test('a tab that the next one overtakes leaves no mark', async ({ page }) => {
   let wait = 0
   await page.route('**/assets/*.js', route => setTimeout(() => void route.continue(), (wait += 300)))
   await press(page, '报表')
+  await expect(page.getByRole('progressbar', { name: '正在打开页面' })).toBeVisible()
   await press(page, '设置')
   await expect(page).toHaveURL(/setting/)
+  await expect(page.getByRole('progressbar', { name: '正在打开页面' })).toBeHidden()
   await page.goBack()
   await expect(page).toHaveURL(/index3/)
   await expect(tabs(page).filter({ hasText: '营业' })).toHaveAttribute('aria-current', 'page')
@@ -130,6 +154,9 @@ test('a handover prints its statement, and then the session ends', async ({ page
   await page.getByLabel('接班员工').click()
   await page.getByRole('option', { name: '顾青' }).click()
   await page.getByText('打印交班单').click()
+  // new figures leave what was typed and chosen
+  await press(page, '刷新交班数据')
+  await expect(page.getByText('已刷新')).toBeVisible()
   await shop.next('Tea/UpJiaoBan', { status: 500 })
   await press(page, '保存')
   await expect(page.getByText('交班失败')).toBeVisible()

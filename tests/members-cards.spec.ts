@@ -110,6 +110,7 @@ test('a level is made, a member registered on it, and every yuan of the card is 
   await approve(page, '会员余额', '退款')
   const refund = dialog(page, '会员余额退款')
   await refund.getByLabel('退款金额：').fill('9999')
+  await refund.getByLabel('退款金额：').press('Tab')
   await expect(refund.getByLabel('退款金额：')).toHaveValue('600')
   await refund.getByLabel('退款金额：').fill('50.5')
   await expect(refund).toContainText('549.50元')

@@ -144,8 +144,10 @@ test('the editor says what is missing, in its order, and saves once', async ({ p
   // other goods have this code: a refusal that never comes is no success
   await form.getByLabel('商品条码：').fill('6900000000003')
   await loseAnswer(page, 'GoodsList/SaveEidt')
-  await refused('没有保存')
-  await refused('商品条码已经存在')
+  await refused('可能还在保存')
+  await form.getByLabel('商品名称：').press('Enter')
+  await press(page, '没有保存，再次提交')
+  await expect(toast(page, '商品条码已经存在')).toBeVisible()
   await expect(form.getByLabel('商品名称：')).toHaveValue('山楂,糕')
   await form.getByLabel('商品条码：').fill('6912345678903')
   // an answer that is lost after the goods were made makes no second ones

@@ -116,6 +116,10 @@ test('goods come in and go out by hand, once, and every page knows it', async ({
   await coming.getByLabel('采购单价').click()
   await page.keyboard.type('17.5', { delay: 80 })
   await expect(coming).toContainText('共2件，总计：35.00元')
+  // an answer that says nothing of what was booked is no success
+  await shop.next('StockIn/StockOrder', { body: { code: '1', result: {} } })
+  await press(coming, '确认入库')
+  await expect(toast(page, '入库失败!')).toBeVisible()
 
   // the answer is lost: nobody knows, and the next press asks
   await loseAnswer(page, 'StockIn/StockOrder')
@@ -124,9 +128,8 @@ test('goods come in and go out by hand, once, and every page knows it', async ({
   await press(coming, '确认入库')
   await expect(dialog(page, '提示')).toContainText('入库2件，共35元”没有收到回复')
   await press(dialog(page, '提示'), '取消')
-  expect(await shop.calls('StockIn/StockOrder')).toEqual([
-    { data: '3,6900000000003,碧螺春,2,17.5,35,名优绿茶', SupplierNo: 0, q: 2, m: 35, Remark: '' }
-  ])
+  const order = { data: '3,6900000000003,碧螺春,2,17.5,35,名优绿茶', SupplierNo: 0, q: 2, m: 35, Remark: '' }
+  expect(await shop.calls('StockIn/StockOrder')).toEqual([order, order])
   await press(coming, '移除')
   await press(coming, '关闭')
 
@@ -135,6 +138,7 @@ test('goods come in and go out by hand, once, and every page knows it', async ({
   await press(going, '添加碧螺春')
   await going.getByLabel('碧螺春数量').fill('999')
   await expect(toast(page, '库存不够!')).toBeVisible()
+  await page.keyboard.press('Tab')
   await expect(going.getByLabel('碧螺春数量')).toHaveValue(String(before + 2))
   await going.getByLabel('碧螺春数量').fill('')
   await press(going, '确认出库')

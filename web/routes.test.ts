@@ -1,6 +1,8 @@
+import { readdirSync, readFileSync } from 'node:fs'
+import { join } from 'node:path'
 import { expect, test } from 'vitest'
 import type { RouteRecordRaw } from 'vue-router'
-import { more, pageCodes, thirdRows, topCodes } from './frame/codes'
+import { more, pageCodes, subBars, thirdRows, topCodes, topTabs } from './frame/codes'
 import { pages, routes, unfinishedAreas } from './routes'
 
 const flat = (rows: RouteRecordRaw[]): RouteRecordRaw[] => rows.flatMap(row => [row, ...flat(row.children ?? [])])
@@ -25,4 +27,49 @@ test('every menu leads to an address of the table', () => {
   const single = more.flatMap(({ lines }) => lines.map(({ opens }) => opens)).filter(opens => typeof opens === 'string')
   const paths = [...Object.values(topCodes).map(({ path }) => path), ...Object.values(pageCodes), ...single]
   expect([...paths, ...named.map(({ name }) => `/${name}`)].filter(path => !known.has(path))).toEqual([])
+})
+
+/** Whether a page's file lies in this area. */
+const isOf = (area: string, page: unknown) =>
+  Object.keys(pages).some(file => file.startsWith(`./${area}/`) && pages[file] === page)
+
+/** Pages that are meant to have no way in; those without content of their own need no line here. */
+const withoutWayIn = [
+  // the same log as in the account page
+  '/operationlog',
+  // layouts without anything behind them
+  '/receiptList',
+  '/QuickConsumeindex',
+  '/couponDesk',
+  '/couponGoods',
+  // messages to many members at once: not offered yet
+  '/memberMsg'
+]
+
+test('a menu or a click leads to every page', () => {
+  const tops = [...topTabs.map(({ code }) => code), ...more.flatMap(({ lines }) => lines.map(({ opens }) => opens))]
+  const inMenus = [
+    ...tops.map(opens => (typeof opens === 'number' ? topCodes[opens]?.path : opens)),
+    ...Object.values(subBars).flatMap(entries => entries.map(({ code }) => pageCodes[code])),
+    ...Object.values(thirdRows).flatMap(row => Object.values(row).flatMap(buttons => buttons.map(b => `/${b.name}`)))
+  ]
+  // the tables of addresses name pages that nothing opens
+  const tables = ['routes.ts', join('frame', 'codes.ts'), join('frame', 'marks.ts')]
+  const sources = readdirSync(import.meta.dirname, { recursive: true, encoding: 'utf8' })
+    .filter(file => /\.(vue|ts)$/.test(file) && !file.endsWith('.test.ts') && !tables.includes(file))
+    .map(file => readFileSync(join(import.meta.dirname, file), 'utf8'))
+    .join('\n')
+  const opened = [...sources.matchAll(/'(\/\w[\w/]*)'|\bopen\('(\w+)'/g)].map(([, path, name]) => path ?? `/${name}`)
+
+  const ways = new Set([...inMenus, ...opened, ...rows.map(({ redirect }) => redirect)])
+  const lost = rows
+    .filter(({ meta, children }) => !meta?.later && !meta?.instead && !children?.length)
+    // the ways into an area may be built last
+    .filter(({ component }) => !unfinishedAreas.some(area => isOf(area, component)))
+    .map(({ path }) => path)
+  expect(lost.filter(path => !ways.has(path) && !withoutWayIn.includes(path))).toEqual([])
+  expect(
+    withoutWayIn.filter(path => !lost.includes(path) || ways.has(path)),
+    'pages with a way in: no longer in `withoutWayIn`'
+  ).toEqual([])
 })

@@ -14,8 +14,8 @@ export function feed(platform: string, arch: string) {
 /** The shop waits behind this. In ms: for a version text in all, and for the next piece of an installer. */
 const PATIENCE = 20_000
 
-/** In bytes a second. An installer of 100 MB is here in three and a half minutes, or the desk opens without it. */
-const LEAST_SPEED = 500_000
+/** In bytes a second. Slower still, an installer of 100 MB would keep the desk closed for more than a quarter of an hour. */
+const LEAST_SPEED = 100_000
 
 /** One GET; its answer is a success, or this fails, as it does when the other end sends nothing for so long. */
 async function request(

@@ -28,18 +28,25 @@ async function start(command: string, args: string[]) {
   child.unref()
 }
 
-/** What is compared travels in the environment, where no letter is lost to a code page or read as a command. */
+/**
+ * The installer must be signed in the name that the running program is signed in. The rest of a certificate's subject
+ * changes when it is renewed. What is compared travels in the environment, where no letter is lost to a code page or
+ * read as a command.
+ */
 async function verifyPublisher(installer: string) {
   const check = `
-    $signature = Get-AuthenticodeSignature -LiteralPath $env:QL_INSTALLER
-    $valid = $signature.Status -eq 'Valid' -and $signature.SignerCertificate.Subject -ceq $env:QL_PUBLISHER
-    exit [int](-not $valid)`
+    $ErrorActionPreference = 'Stop'
+    $fresh = Get-AuthenticodeSignature -LiteralPath $env:QL_INSTALLER
+    $running = Get-AuthenticodeSignature -LiteralPath $env:QL_PROGRAM
+    $names = $fresh, $running | ForEach-Object { $_.SignerCertificate.GetNameInfo('SimpleName', $false) }
+    exit [int](-not ($fresh.Status -eq 'Valid' -and $names[0] -and $names[0] -ceq $names[1]))`
+  // another PowerShell's modules, named by whoever started us, would not load; an empty list of them hides its own
+  const environment = Object.entries(process.env).filter(([name]) => name.toUpperCase() !== 'PSMODULEPATH')
   const powershell = join(process.env.SystemRoot ?? 'C:\\Windows', 'System32/WindowsPowerShell/v1.0/powershell.exe')
   await promisify(execFile)(powershell, ['-NoProfile', '-NonInteractive', '-InputFormat', 'None', '-Command', check], {
     windowsHide: true,
     // it asks the net for revoked certificates
     timeout: 60_000,
-    // another PowerShell's modules, named here by whoever started us, would not load
-    env: { ...process.env, PSModulePath: '', QL_INSTALLER: installer, QL_PUBLISHER: settings.publisherWindows }
+    env: { ...Object.fromEntries(environment), QL_INSTALLER: installer, QL_PROGRAM: process.execPath }
   })
 }

@@ -7,7 +7,7 @@ import { openPage, roads, type WindowShape } from './browser'
 import { answer } from './ipc'
 import { guardNavigation } from './navigation'
 import { tell } from './options'
-import { preloadScript } from './preload'
+import { contextMenu, preloadScript } from './preload'
 import { printers, printToPdf } from './printers'
 
 type OpenHandler = Parameters<Real['setWindowOpenHandler']>[0]
@@ -44,8 +44,10 @@ export class WebContents extends EventEmitter {
       void this.fail(request.failure()?.errorText ?? '', request.url(), request.frame() === page.mainFrame())
     })
     if (preload) {
-      roads.set(page, (frame, channel, payload) =>
-        answer(channel, { sender: this, senderFrame: this.frameOf(frame) }, payload)
+      roads.set(page, async (frame, channel, payload) =>
+        channel === contextMenu
+          ? this.emit(channel, {}, payload)
+          : answer(channel, { sender: this, senderFrame: this.frameOf(frame) }, payload)
       )
       await page.addInitScript(preloadScript(readFileSync(preload, 'utf8')))
     }

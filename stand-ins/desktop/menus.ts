@@ -6,6 +6,10 @@ export class Menu {
   constructor(readonly items: MenuItemConstructorOptions[]) {}
   static buildFromTemplate = (items: MenuItemConstructorOptions[]) => new Menu(items)
   static setApplicationMenu() {}
+  /** The browser has a menu of its own, and shows that one. */
+  popup() {
+    tell('menu', this.items.map(({ label, enabled }) => (enabled === false ? `(${label})` : label)).join(' '))
+  }
 }
 
 /** The icons beside the clock, for who types their menu entries. */

@@ -1,6 +1,9 @@
 /** The global name under which the browser offers the road to the shell. */
 export const road = 'roadToShell'
 
+/** What the page sends on that road by itself. */
+export const contextMenu = 'context-menu'
+
 /** Hands the road to the preload and takes it from the page. */
 export const preloadScript = (preload: string) => `{
     const send = window.${road}
@@ -15,6 +18,28 @@ export const preloadScript = (preload: string) => `{
       if (name === 'electron') return electron
       throw new Error('a sandboxed preload has no module ' + name)
     }
+    // the framework's pages fetch the files beside them; the browser's only read them in this older way
+    const { fetch } = window
+    window.fetch = (asked, given) => {
+      const address = new URL(asked.url ?? asked, document.baseURI)
+      if (address.protocol !== 'file:') return fetch(asked, given)
+      return new Promise((resolve, reject) => {
+        const request = new XMLHttpRequest()
+        request.responseType = 'blob'
+        request.onload = () => resolve(new Response(request.response))
+        request.onerror = () => reject(new TypeError('Failed to fetch'))
+        request.open('GET', address)
+        request.send()
+      })
+    }
+    addEventListener('contextmenu', ({ target }) => {
+      const isEditable = target.matches('input, textarea, [contenteditable]')
+      const selectionText = 'value' in target
+        ? target.value.slice(target.selectionStart, target.selectionEnd)
+        : String(getSelection())
+      const editFlags = { canCut: isEditable && !!selectionText, canCopy: !!selectionText, canPaste: isEditable }
+      void send('${contextMenu}', { isEditable, selectionText, editFlags, frame: null })
+    })
     // frames inside the page get no bridge
     if (window === window.top) (function (require, module, exports) {${preload}\n})(require, { exports: {} }, {})
   }`

@@ -11,16 +11,16 @@ function key() {
 }
 
 export const safeStorage = {
-  isEncryptionAvailable: () => true,
-  encryptString(text: string) {
+  async encryptStringAsync(text: string) {
     const start = randomBytes(12)
     const cipher = createCipheriv('aes-256-gcm', key(), start)
     const sealed = Buffer.concat([cipher.update(text, 'utf8'), cipher.final()])
     return Buffer.concat([start, cipher.getAuthTag(), sealed])
   },
-  decryptString(sealed: Buffer) {
+  async decryptStringAsync(sealed: Buffer) {
     const cipher = createDecipheriv('aes-256-gcm', key(), sealed.subarray(0, 12))
     cipher.setAuthTag(sealed.subarray(12, 28))
-    return cipher.update(sealed.subarray(28), undefined, 'utf8') + cipher.final('utf8')
+    const result = cipher.update(sealed.subarray(28), undefined, 'utf8') + cipher.final('utf8')
+    return { result, shouldReEncrypt: false }
   }
 }

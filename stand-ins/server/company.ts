@@ -85,7 +85,9 @@ function openCompany(): Company {
   company.shops = [
     shop(3, '山岚茶舍·湖滨店', '杭州市上城区湖滨路 18 号', '0571-87000318'),
     shop(4, '山岚茶舍·龙井店', '杭州市西湖区龙井路 6 号', '0571-87000306'),
-    shop(9, '山岚供应链', '杭州市余杭区茶汇路 9 号', '0571-87000309', true)
+    shop(9, '山岚供应链', '杭州市余杭区茶汇路 9 号', '0571-87000309', true),
+    shop(10, '清窑茶器', '景德镇市珠山区陶溪路 27 号', '0798-82000310', true),
+    shop(11, '合木空间', '湖州市安吉县竹海路 3 号', '0572-50000311', true)
   ]
   const [main, , warehouse] = company.shops as [Shop, Shop, Shop]
   const role = (Id: number, RoleName: string, rights: Right[], shop = main): Role => ({
@@ -136,7 +138,9 @@ function openCompany(): Company {
     staff(18, 'longjing', '方圆', 6, [4]),
     waiter(19, '许禾', [3]),
     waiter(20, '苏叶', [4]),
-    waiter(21, '白芷', [3])
+    waiter(21, '白芷', [3]),
+    staff(22, 'qingyao', '温言', 5, [10]),
+    staff(23, 'hemu', '齐安', 5, [11])
   ]
   return company
 }

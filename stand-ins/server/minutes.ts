@@ -1,4 +1,6 @@
+import { tellBuyers } from './answers/mallOrders'
 import { letLapse } from './books/bookings'
+import { letTimePass } from './books/mall'
 import { letRunOut } from './books/stops'
 import { everyMinute, now } from './clock'
 import { company, kept } from './company'
@@ -17,3 +19,6 @@ everyMinute(() => {
     changed(desksOf(shop), ...ended.map(({ roomid }) => roomid))
   }
 })
+
+/** Purchases that nobody has paid end, and so do returns. */
+everyMinute(() => tellBuyers(letTimePass(company.shops[0]!, now())))

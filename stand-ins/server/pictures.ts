@@ -1,4 +1,5 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
+import type { StoredPicture } from '../../contract'
 import { nextId } from './company'
 
 /** The store that keeps pictures beside the server: the page sends them here itself, with a token of the server. */
@@ -13,6 +14,15 @@ export function pictureToken() {
 }
 
 export const deletePicture = (key: string) => files.delete(key)
+
+/** A tile with a leaf that lies in the store from the beginning, as records name it; each has a shade of its own. */
+export function picture(key: string): StoredPicture {
+  const hue = [...key].reduce((sum, letter) => sum + letter.charCodeAt(0) * 7, 0) % 120
+  const leaf = 'M7 17C5 9 10 5 18 5c1 8-3 13-11 12zM5 20L14 10'
+  const tile = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 24 24"><path fill="hsl(${hue + 30} 30% 86%)" d="M0 0h24v24H0z"/><path fill="hsl(${hue + 30} 32% 46%)" stroke="#fff" stroke-width=".6" d="${leaf}"/></svg>`
+  files.set(key, { type: 'image/svg+xml', body: Buffer.from(tile) })
+  return { name: `${key}.svg`, url: `/pictures/${key}`, uid: key, status: 'success', response: { key } }
+}
 
 /** Takes a picture, or shows one that it has. */
 export async function pictureStore(key: string, request: IncomingMessage, response: ServerResponse, body?: Buffer) {

@@ -10,9 +10,10 @@ export function holds(tree: PermissionTree, right: Right) {
   return Number(node?.IsSelected) === 1
 }
 
-/** Refuses what the operator has no right to; one of several is enough. */
-export function needs({ operator }: Deed, ...rights: Right[]) {
-  if (!rights.some(right => holds(operator.role!.rights, right))) refuse('没有权限')
+/** Refuses what the operator has no right to; one of several is enough. An answer names those of all pages that ask it. */
+export function needs<Who extends Deed>(visit: Who, ...rights: Right[]): Who {
+  if (!rights.some(right => holds(visit.operator.role!.rights, right))) refuse('没有权限')
+  return visit
 }
 
 /** The tree of rights, selected at the places given and below them ("0", "1:1"). */

@@ -2,7 +2,9 @@ import type { NoticeType, OrderedGoods } from '../../contract'
 import { board } from './answers/board'
 import { decideMerchant } from './books/applications'
 import { billsOf } from './books/bills'
+import { tellBuyers } from './answers/mallOrders'
 import { order } from './books/lines'
+import { payOpenCode, workAtSuppliers } from './books/mall'
 import { notify } from './books/notices'
 import { house, type Room } from './books/rooms'
 import { decideBranches } from './books/shops'
@@ -86,6 +88,13 @@ const decisions: Record<string, (deed: Deed) => void> = {
   topup(deed) {
     if (payTopUp(deed)) desksOf(deed.shop).push('initShareMoney', '支付成功')
   },
+  pay(deed) {
+    const paid = payOpenCode(deed)
+    if (!paid) return
+    desksOf(deed.shop).push('PaySuccess', '购买成功')
+    tellBuyers(paid)
+  },
+  supplier: deed => tellBuyers(workAtSuppliers(deed)),
   approve: deed => decide(deed, true),
   refuse: deed => decide(deed, false)
 }

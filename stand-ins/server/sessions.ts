@@ -3,7 +3,9 @@ import { log } from './books/log'
 import { now } from './clock'
 import { company, nextId, type Shop, type Staff } from './company'
 import { push, pushTo } from './hub'
+import { profileOf } from './books/mallListings'
 import { shopSettings } from './books/settings'
+import { suppliers } from './books/suppliers'
 import { holds } from './rights'
 import type { Visit } from './visit'
 
@@ -30,10 +32,11 @@ export function openSession(operator: Staff, shop: Shop, from?: string): LoginAn
   sessions.set(token, { operator, shop, mark })
   if (!from) log({ shop, operator, at: now() }, '登录')
   const role = operator.role!
+  const companyId = suppliers[shop.id]?.CompID ?? company.id
   const { Isjingmo, Irounding, IshaveLklPay, IsScancode, videoFlag, Isgiftmember, IsMessage, duty } = shopSettings(shop)
   return {
     SessionKey: token,
-    ckdata: [operator.Id, shop.id, company.id, role.Id, operator.MasterName, ''].join('|'),
+    ckdata: [operator.Id, shop.id, companyId, role.Id, operator.MasterName, ''].join('|'),
     LogonUser: {
       TrueName: operator.MasterName,
       RoleName: role.RoleName,
@@ -48,12 +51,8 @@ export function openSession(operator: Staff, shop: Shop, from?: string): LoginAn
     AdvanceTime: duty.AdvanceTime,
     DutyStarttime: duty.StartTime,
     DutyEndtime: duty.EndTime,
-    Brand: '山岚',
-    Classify: JSON.stringify([
-      { Id: 1, Name: '茶叶' },
-      { Id: 2, Name: '茶点' },
-      { Id: 3, Name: '茶具' }
-    ]),
+    Brand: profileOf(shop)?.Brand ?? '山岚',
+    Classify: JSON.stringify(profileOf(shop)?.categories ?? []),
     IsMasterShop: shop === company.shops[0] ? 1 : 0,
     Isjingmo,
     Irounding,

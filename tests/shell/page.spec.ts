@@ -1,3 +1,4 @@
+import { statSync } from 'node:fs'
 import { join } from 'node:path'
 import { build, preview, type InlineConfig } from 'vite'
 import { expect, test } from './desktop'
@@ -31,6 +32,21 @@ test('the page from a file reaches its shop and the printers, and runs no script
       return desktop.told('printed')
     })
     .toContain('Kitchen_80')
+
+  await page.evaluate(() => void (location.hash = '#/goodsImport'))
+  // a browser that others look into tells nobody of its downloads
+  const saved = page.evaluate(
+    () =>
+      new Promise(resolve => {
+        URL.createObjectURL = file => {
+          resolve((file as Blob).size)
+          return 'blob:'
+        }
+      })
+  )
+  // the day's announcement may lie over it
+  await page.getByRole('button', { name: '下载' }).dispatchEvent('click')
+  expect(await saved).toBe(statSync('web/public/static/goodstemp.xls').size)
 
   const asked: string[] = []
   const elsewhere = await serve(({ url }, answer) => {

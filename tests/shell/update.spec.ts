@@ -11,17 +11,22 @@ const installer = (desktop: Desktop) => `#!/bin/sh\necho "started with $*" > '${
 /** Builds the shell for this feed, as the installed application, with a page to open. */
 async function install(desktop: Desktop, feed: string) {
   desktop.write('web/index.html', '<!doctype html><title>desk</title><h1>desk</h1>')
-  await desktop.build({ QL_FEED_ROOT: `${feed}/qlapp2026`, QL_PUBLISHER_WINDOWS: 'CN=Tea' })
+  await desktop.build({ QL_FEED_ROOT: `${feed}/qlapp2026` })
 }
 
-/** Windows' signature check: valid for the publisher that the test names. */
-function windows(desktop: Desktop, signer = 'CN=Tea') {
+/** Windows' signature check, which compares the installer's signer with that of the running program. */
+function windows(desktop: Desktop, isSameSigner = true) {
   desktop.write(
     'system/System32/WindowsPowerShell/v1.0/powershell.exe',
-    `#!/bin/sh\ntest -s "$QL_INSTALLER" && test "$QL_PUBLISHER" = '${signer}'\n`,
+    `#!/bin/sh\ntest -s "$QL_INSTALLER" -a -s "$QL_PROGRAM" -a -z "\${PSModulePath+set}" && ${isSameSigner}\n`,
     0o755
   )
-  return { packaged: true, platform: 'win32', arch: 'x64', environment: { SystemRoot: join(desktop.folder, 'system') } }
+  return {
+    packaged: true,
+    platform: 'win32',
+    arch: 'x64',
+    environment: { SystemRoot: join(desktop.folder, 'system'), PSModulePath: 'elsewhere' }
+  }
 }
 
 const isStatus = (page: { url(): string }) => page.url().startsWith('data:')
@@ -64,7 +69,7 @@ const version =
   (ask, answer) =>
     ask.url?.endsWith('version.txt') ? answer.end(text) : file(ask, answer)
 
-for (const [name, listener, signer] of [
+for (const [name, listener, isSameSigner] of [
   ['an equal version', version('5.0.4.0')],
   ['a feed without a version', (_ask, answer) => answer.writeHead(404).end('6.0')],
   ['a missing installer', version('5.0.5', (_ask, answer) => answer.writeHead(404).end())],
@@ -72,11 +77,11 @@ for (const [name, listener, signer] of [
     'a download that breaks off',
     version('5.0.5', (_ask, answer) => void answer.write('#!/bin/sh', () => answer.destroy()))
   ],
-  ['another publisher', version('5.0.5', (_ask, answer) => answer.end('#!/bin/sh')), 'CN=Other']
-] as [string, RequestListener, string?][]) {
+  ['another publisher', version('5.0.5', (_ask, answer) => answer.end('#!/bin/sh')), false]
+] as [string, RequestListener, boolean?][]) {
   test(`${name}: the desk opens`, async ({ desktop, serve }) => {
     await install(desktop, await serve(listener))
-    desktop.start(windows(desktop, signer))
+    desktop.start(windows(desktop, isSameSigner))
     const desk = await desktop.page(isDesk)
     await expect(desk.getByRole('heading')).toHaveText('desk')
     await expect.poll(desktop.windows).toEqual([desk])

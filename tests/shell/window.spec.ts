@@ -23,6 +23,23 @@ test('the main window shows the page beside the shell, and its bridge answers', 
   expect(await desktop.quit()).toBe(0)
 })
 
+test('the right mouse button cuts, copies and pastes, where there is something to do it with', async ({ desktop }) => {
+  desktop.write('web/index.html', `${page}<input value="明前龙井">`)
+  await desktop.build()
+  desktop.start()
+  const window = await desktop.page()
+  const field = window.getByRole('textbox')
+  const menu = () => desktop.told('menu')
+  await field.click({ button: 'right' })
+  await expect.poll(menu).toBe('(剪切) (复制) 粘贴')
+  await field.selectText()
+  await field.dispatchEvent('contextmenu')
+  await expect.poll(menu).toBe('剪切 复制 粘贴')
+  await window.getByRole('heading').selectText()
+  await window.getByRole('heading').dispatchEvent('contextmenu')
+  await expect.poll(menu).toBe('复制')
+})
+
 test('a remembered login outlives the application; its password is sealed', async ({ desktop }) => {
   desktop.write('web/index.html', page)
   await desktop.build()

@@ -35,17 +35,18 @@ export const confirmRefusal = (answer: Answered | undefined, otherwise = ''): st
 
 /**
  * For `carryOut()`: why it was not done, where a 1 alone, as the result or as its `status`, says that it was. `words`
- * stand before the server's reason.
+ * stand before the server's reason. With `orMore` every number from 1 on says so.
  */
 export const unlessOne =
-  (otherwise: string, words = '') =>
+  (otherwise: string, words = '', { orMore = false } = {}) =>
   (answer: Answered) => {
     const reason = refusal(readable(answer), otherwise)
     if (reason !== undefined) return words + reason
     const { result } = answer
     const { status, msg } =
       typeof result === 'object' && result ? (result as Record<string, unknown>) : { status: result }
-    return Number(status) === 1 ? undefined : words + String(msg || otherwise)
+    const isDone = orMore ? Number(status) >= 1 : Number(status) === 1
+    return isDone ? undefined : words + String(msg || otherwise)
   }
 
 const reading =

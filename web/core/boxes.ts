@@ -1,4 +1,6 @@
-import { ElMessageBox } from 'element-plus'
+import { ElButton, ElMessageBox } from 'element-plus'
+import { h } from 'vue'
+import './boxes.css'
 import type { BoxOptions } from './say'
 
 const shared = ({ button = '确定', type }: BoxOptions) => ({
@@ -12,14 +14,25 @@ const shared = ({ button = '确定', type }: BoxOptions) => ({
 const wentBack = () =>
   new Promise<false>(resolve => addEventListener('hashchange', () => resolve(false), { once: true }))
 
-export const showQuestion = (text: string, title: string, options: BoxOptions) =>
-  Promise.race([
-    ElMessageBox.confirm(text, title, { ...shared(options), cancelButtonText: options.cancel ?? '取消' }).then(
+/** The kit's box has two buttons: a third answer stands below the question. */
+const withOther = (text: string, other: string, onClick: () => void) => () =>
+  h('div', [h('p', text), h(ElButton, { class: 'other-answer', onClick }, () => other)])
+
+export function showQuestion(text: string, title: string, { other, ...options }: BoxOptions & { other?: string }) {
+  let press = () => {}
+  const otherPressed = new Promise<'other'>(resolve => (press = () => resolve('other')))
+  // it never answers once it was closed from outside
+  void otherPressed.then(() => ElMessageBox.close())
+  const message = other ? withOther(text, other, () => press()) : text
+  return Promise.race([
+    ElMessageBox.confirm(message, title, { ...shared(options), cancelButtonText: options.cancel ?? '取消' }).then(
       () => true,
       () => false
     ),
+    otherPressed,
     wentBack()
   ])
+}
 
 export const showText = (text: string, title: string, options: BoxOptions) =>
   ElMessageBox.alert(text, title, { ...shared(options), showClose: false, closeOnHashChange: false }).then(() => {})

@@ -1,12 +1,27 @@
 // @vitest-environment happy-dom
-import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import type { Booking } from './carryOut'
+import type { Lasting } from './lasting'
 
-const said = vi.hoisted(() => ({ success: vi.fn(), error: vi.fn(), ask: vi.fn(async (_text: string) => true) }))
+const said = vi.hoisted(() => ({
+  success: vi.fn(),
+  error: vi.fn(),
+  notice: vi.fn(),
+  ask: vi.fn(async (_text: string, _title?: string, _options?: object): Promise<boolean | 'other'> => true)
+}))
 vi.mock('./say', () => ({
   say: { success: said.success, error: said.error },
   ask: said.ask,
+  notice: said.notice,
   failureReason: () => '网络连接失败，请检查网络后重试'
+}))
+const disk = vi.hoisted(() => new Map<string, unknown>())
+vi.mock('./lasting', () => ({
+  lastingRecords: () => ({
+    keep: async (record: Lasting) => void disk.set(record.id, JSON.parse(JSON.stringify(record))),
+    drop: async (id: string) => void disk.delete(id),
+    one: async (id: string) => disk.get(id)
+  })
 }))
 
 /** The page as it is after a load. */
@@ -14,7 +29,12 @@ async function freshPage() {
   vi.resetModules()
   const { carryOut } = await import('./carryOut')
   const { RequestFailure } = await import('./requests')
-  return { carryOut, lost: () => Promise.reject(new RequestFailure()), failed: new RequestFailure(503) }
+  return {
+    carryOut,
+    lost: () => Promise.reject(new RequestFailure()),
+    failed: new RequestFailure(503),
+    fault: new RequestFailure(500)
+  }
 }
 
 const paid: Booking = { about: 'prepaid 17', name: '松风预付款100元' }
@@ -24,10 +44,15 @@ const done = { code: '1', result: { status: 1 } } as const
 beforeAll(async () => void (await freshPage()), 60_000)
 
 beforeEach(() => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
   sessionStorage.clear()
+  disk.clear()
   vi.clearAllMocks()
   said.ask.mockResolvedValue(true)
 })
+afterEach(() => vi.useRealTimers())
+const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000)
+const inShop = (id: number) => sessionStorage.setItem('UserInfo', `12|${id}|1|1`)
 
 it.each([
   ['a refusal', { code: '0', result: '余额不足' }, '余额不足'],
@@ -59,20 +84,109 @@ it('a booking without an answer that its record shows is done, and not sent agai
   expect(send).toHaveBeenCalledOnce()
 })
 
-it('a booking that its record does not show can be sent again without a question, unless it has come since', async () => {
+it('a booking that arrives later is found behind the work that goes on, and closes what is open for it', async () => {
+  const { carryOut, lost } = await freshPage()
+  const arrived = vi.fn(async () => false)
+  const late = vi.fn()
+  expect(await carryOut({ send: lost, success: '预付成功', late, booking: { ...paid, arrived } })).toBeUndefined()
+  expect(said.error.mock.lastCall![0]).toMatch(/^松风预付款100元：没有收到服务器的回复，可能还在保存/)
+
+  await pass(15)
+  expect(late).not.toHaveBeenCalled()
+  arrived.mockResolvedValue(true)
+  await pass(20)
+  expect(said.success).toHaveBeenCalledWith('松风预付款100元：预付成功')
+  expect(late).toHaveBeenCalledOnce()
+  const reads = arrived.mock.calls.length
+  await pass(300)
+  expect(arrived).toHaveBeenCalledTimes(reads)
+})
+
+it('a form that stays open when its booking has arrived late does not book it again', async () => {
   const { carryOut, lost } = await freshPage()
   const arrived = vi.fn(async () => false)
   await carryOut({ send: lost, booking: { ...paid, arrived } })
-  expect(said.error).toHaveBeenCalledWith('松风预付款100元：没有收到服务器的回复，没有保存')
-
   arrived.mockResolvedValue(true)
-  said.ask.mockResolvedValue(false)
+  await pass(10)
+  expect(said.success).toHaveBeenCalledOnce()
+  said.ask.mockResolvedValueOnce(false)
   const send = vi.fn(async () => done)
-  expect(await carryOut({ send, booking: { ...paid, arrived } })).toBeDefined()
+  expect(await carryOut({ send, booking: { ...paid, arrived: async () => false } })).toEqual({ answer: undefined })
+  expect(said.ask.mock.lastCall![0]).toContain('已经保存。还要再提交')
   expect(send).not.toHaveBeenCalled()
-  expect(said.ask.mock.lastCall![0]).toContain('松风预付款100元”已经保存')
+})
 
-  expect(await carryOut({ send, booking: { ...paid, arrived } })).toEqual({ answer: done })
+it('for two minutes the next press asks; then what is not there was not saved, and is told so', async () => {
+  const { carryOut, lost } = await freshPage()
+  const booking = { ...paid, arrived: async () => false }
+  await carryOut({ send: lost, booking })
+  const send = vi.fn(async () => done)
+  said.ask.mockResolvedValueOnce(false)
+  expect(await carryOut({ send, booking })).toBeUndefined()
+  expect(said.ask.mock.lastCall![0]).toContain('可能还在保存')
+  expect([send.mock.calls.length, said.notice.mock.calls.length]).toEqual([0, 0])
+
+  await pass(130)
+  expect(said.notice.mock.lastCall![0]).toMatchObject({ title: '没有保存', duration: 0 })
+  expect(await carryOut({ send, booking })).toEqual({ answer: done })
+  expect(said.ask).toHaveBeenCalledOnce()
+})
+
+it('a silent server lets the desk go after 20 s, and its late answer still tells', async () => {
+  const { carryOut } = await freshPage()
+  const late = vi.fn()
+  const send = () => new Promise<typeof done>(resolve => setTimeout(() => resolve(done), 26_000))
+  const saving = carryOut({ send, cover: '加载中', success: '预付成功', late, booking: paid })
+  await pass(20)
+  expect(await saving).toBeUndefined()
+  expect(said.success).not.toHaveBeenCalled()
+  await pass(7)
+  expect(said.success).toHaveBeenCalledWith('松风预付款100元：预付成功')
+  expect(late).toHaveBeenCalledWith({ answer: done })
+  // a hand may have been on its way to press once more
+  said.ask.mockResolvedValueOnce(false)
+  expect(await carryOut({ send, booking: paid })).toEqual({ answer: undefined })
+  expect(said.ask.mock.lastCall![0]).toContain('已经保存。还要再提交')
+})
+
+it('nobody hears of it in another shop, which may do the same', async () => {
+  const { carryOut, lost } = await freshPage()
+  const arrived = vi.fn(async () => false)
+  const send = async () => done
+  inShop(1)
+  await carryOut({ send: lost, booking: { ...paid, arrived } })
+  arrived.mockResolvedValue(true)
+  inShop(2)
+  expect(await carryOut({ send, booking: paid })).toEqual({ answer: done })
+  await pass(130)
+  expect([said.ask, said.success, said.notice].map(({ mock }) => mock.calls.length)).toEqual([0, 0, 0])
+  inShop(1)
+  await carryOut({ send, booking: paid })
+  expect(said.ask.mock.lastCall![0]).toContain('已经保存')
+})
+
+it('a fault of the server itself ends at once: what is not there then was not saved', async () => {
+  const { carryOut, fault } = await freshPage()
+  const booking = { ...paid, arrived: async () => false }
+  await carryOut({ send: () => Promise.reject(fault), booking })
+  expect(said.error.mock.lastCall![0]).toMatch(/^松风预付款100元：.*，没有保存$/)
+  await carryOut({ send: async () => done, booking })
+  expect(said.ask).not.toHaveBeenCalled()
+})
+
+// the next customer's sale, and the same one pressed again
+it.each([
+  ['sale:2', '已经保存，继续本单', 1],
+  ['sale:1', '已经保存', 0]
+])('that an earlier sale is saved can be said: %s', async (work, other, sent) => {
+  const { carryOut, lost } = await freshPage()
+  const sale = { about: 'sale', name: '商品销售18元' }
+  await carryOut({ send: lost, booking: { ...sale, work: 'sale:1' } })
+  said.ask.mockResolvedValueOnce('other')
+  const send = vi.fn(async () => done)
+  expect(await carryOut({ send, booking: { ...sale, work } })).toBeDefined()
+  expect(said.ask.mock.lastCall![2]).toMatchObject({ other })
+  expect([send.mock.calls.length, said.ask.mock.calls.length]).toEqual([sent, 1])
 })
 
 it.each(['the next press', 'a reload'])('where no record tells, a question stands before %s', async next => {
@@ -84,7 +198,7 @@ it.each(['the next press', 'a reload'])('where no record tells, a question stand
   said.ask.mockResolvedValueOnce(false)
   const send = vi.fn(async () => done)
   expect(await page.carryOut({ send, booking: { ...paid, name: '松风预付款50元' } })).toBeUndefined()
-  expect(said.ask.mock.calls[0]![0]).toMatch(/^\d\d:\d\d提交的“松风预付款100元”没有收到回复/)
+  expect(said.ask.mock.calls[0]![0]).toMatch(/^\d+月\d+日\d\d:\d\d提交的“松风预付款100元”没有收到回复/)
   expect(send).not.toHaveBeenCalled()
 
   expect(await page.carryOut({ send, booking: paid })).toEqual({ answer: done })

@@ -1,33 +1,12 @@
 import { confirmRefusal, readable, saveRefusal, type Accepted, type Answered } from './accepted'
-import { covered } from './covered'
-import { parseTime } from './dates'
-import { jsonText } from './json'
-import { inTime, RequestFailure } from './requests'
-import { ask, failureReason, say } from './say'
-import { operator } from './session'
+import { checkFirst, found, isWanted, keyOf, type Booking } from './booking'
+import { cover as coverScreen, covered } from './covered'
+import { inTime, patience, type RequestFailure } from './requests'
+import { ask, failureReason, notice, say } from './say'
+import { closeTry, confirmTry, isOpenTry, noteTry, UNSURE, type Try } from './unanswered'
 
-export interface Try {
-  name: string
-  /** When it was sent, in milliseconds. */
-  at: number
-  arrived?: Booking['arrived']
-}
-
-/** What brings in or takes out money, goods or time, and so must not be carried out twice. */
-export interface Booking {
-  /** The same for every try: what is done, and the record that it changes ("Tea/AddPrePad 17"). */
-  about: string
-  /** How the operator knows this one: with its amount, "松风预付款100元". */
-  name: string
-  /** Reads the record again: whether it is there. Nothing where the record can't tell. */
-  arrived?: () => Promise<boolean | undefined>
-  /** Where the operator sees whether it is there, when no record is read: "出入库明细". */
-  listedIn?: string
-  /** There can be no second one (a bill is settled once): an earlier try that has arrived is this one. */
-  isOnly?: boolean
-  /** A try without an answer that this window knows nothing of: it was made before a restart. */
-  earlier?: Try
-}
+export type { Booking } from './booking'
+export type { Try } from './unanswered'
 
 export interface Operation<Answer> {
   /** Asked before anything is sent. */
@@ -46,6 +25,11 @@ export interface Operation<Answer> {
   /** Says in the caller's own way why it was not done, or that nobody knows whether it was. */
   tell?: (reason: string, how: { isUnknown: boolean; answer?: Answer }) => void
   booking?: Booking
+  /**
+   * A booking without an answer turns out to be done after all, when `carryOut()` has long ended with nothing: closes
+   * what is still open for it. That it was done has been said, and the next press asks before it does the same again.
+   */
+  late?: (done: Done<Answer>) => unknown
 }
 
 /** The answer is missing where only the record showed that it was done. */
@@ -53,82 +37,131 @@ export interface Done<Answer> {
   answer?: Accepted<Answer>
 }
 
-/** Bookings whose answer never came, by what they are about. A reload in the middle forgets none. */
-const storage = 'unanswered'
-const unanswered = new Map(Object.entries(jsonText<Record<string, Try>>(sessionStorage.getItem(storage), {})))
-const keep = () => sessionStorage.setItem(storage, JSON.stringify(Object.fromEntries(unanswered)))
-const answered = (key = '') => void (unanswered.delete(key) && keep())
-
-const checkFirst = ({ listedIn }: Booking) => `请先${listedIn ? `在“${listedIn}”中` : ''}核实`
-
-/** Whether the record shows it; nothing when it can't be read either. */
-const found = async (arrived?: Booking['arrived']) => inTime(async () => arrived?.()).catch(() => undefined)
-
-/** Whether to send, where an earlier try may have been carried out; 'done' when that one was all that was wanted. */
-async function isWanted(booking: Booking, key: string): Promise<boolean | 'done'> {
-  const { name, isOnly } = booking
-  const earlier = unanswered.get(key) ?? booking.earlier
-  const isThere = earlier && (await found(earlier.arrived))
-  if (!earlier || isThere === false) return true
-  const first = `${parseTime(earlier.at, '{h}:{i}')}提交的“${earlier.name}”`
-  if (!isThere) {
-    const text = `${first}没有收到回复，可能已经保存。${checkFirst(booking)}，确认没有保存再提交。`
-    return ask(text, '提示', { type: 'warning', button: '没有保存，再次提交' })
-  }
-  answered(key)
-  if (isOnly) return 'done'
-  const again = await ask(`${first}已经保存。还要再提交“${name}”吗？`, '提示', { type: 'warning', button: '再次提交' })
-  return again || (earlier.name === name && 'done')
+/** How it ended: done, where no reason stands against that. */
+interface Outcome<Answer> {
+  answer?: Answer
+  reason?: string
+  /** No answer came, or none that tells. */
+  failure?: RequestFailure
+  /** What the record says of something without an answer. */
+  isThere?: boolean
 }
 
+const after = (milliseconds: number) => new Promise<undefined>(resolve => setTimeout(resolve, milliseconds))
+
 /**
- * Asks, sends, and says how that ended; gives nothing unless it was done. A booking without an answer may have been
- * carried out: its record is read again and the operator learns whether it arrived; where no record tells, the next try
- * asks first. The screen stays as it is, so whoever called reads anew what has changed.
+ * Asks, sends, and says how that ended; gives nothing unless it was done. The screen stays as it is, so whoever called
+ * reads anew what has changed.
+ *
+ * A booking without an answer may have been carried out, or may be yet: for two minutes nobody can say that it was not.
+ * Its record is read again, first at once and then behind whatever the operator does next; where no record tells, and
+ * before that time is over, the next try asks first.
  */
 export async function carryOut<Answer>(operation: Operation<Answer>): Promise<Done<Answer> | undefined> {
   const { question, send, cover, success, otherwise, confirmed, refused, booking } = operation
-  const tell: NonNullable<typeof operation.tell> = operation.tell ?? (reason => say.error(reason))
   if (question && !(await ask(question, '提示', { type: 'warning' }))) return
 
-  // each shop numbers its own records, and one window may serve several
-  const key = `${operator().shopId}:${booking?.about}`
-  const wanted = !booking || (await isWanted(booking, key))
-  if (!wanted) return
-  const succeeded = (answer?: Accepted<Answer>) => {
-    if (success) say.success(success)
-    return { answer }
+  async function answered(): Promise<Outcome<Answer>> {
+    try {
+      const answer = await send()
+      if (booking && !refused) readable(answer as Answered)
+      const why = confirmed ? confirmRefusal : saveRefusal
+      return { answer, reason: refused ? refused(answer) : why(answer as Answered, otherwise) }
+    } catch (error) {
+      return { reason: failureReason(error), failure: error as RequestFailure }
+    }
   }
-  if (wanted === 'done') return succeeded()
 
-  if (booking) {
-    unanswered.set(key, { name: booking.name, at: Date.now(), arrived: booking.arrived })
-    keep()
-  }
-  try {
-    const answer = await (cover === undefined ? inTime(send) : covered(send, cover))
-    const why = confirmed ? confirmRefusal : saveRefusal
-    if (booking && !refused) readable(answer as Answered)
-    const reason = refused ? refused(answer) : why(answer as Answered, otherwise)
-    answered(key)
-    if (reason === undefined) return succeeded(answer as Accepted<Answer>)
-    tell(reason, { isUnknown: false, answer })
-  } catch (error) {
-    const reason = failureReason(error)
-    const { status = 500, reason: given } = error as RequestFailure
-    if (!booking || status < 500) {
-      answered(key)
-      return void (reason && tell(reason, { isUnknown: false }))
+  /** Says how it ended. The end of the session speaks for itself. */
+  function conclude({ answer, reason, failure }: Outcome<Answer>): Done<Answer> | undefined {
+    if (reason === undefined) {
+      if (success) say.success(success)
+      return { answer: answer as Accepted<Answer> | undefined }
     }
-    const look = () => found(booking.arrived)
-    const isThere = await (cover === undefined ? look() : covered(look, '正在核实是否已经保存'))
-    if (isThere) {
-      answered(key)
-      return succeeded()
-    }
-    const what = isThere === false ? '没有保存' : `可能已经保存，${checkFirst(booking)}，再次提交时会先询问`
-    const told = `${given || '没有收到服务器的回复'}，${what}`
-    if (operation.tell) operation.tell(told, { isUnknown: isThere === undefined })
-    else say.error(`${booking.name}：${told}`)
+    if (!reason && failure) return
+    if (operation.tell) operation.tell(reason, { isUnknown: false, answer })
+    else say.error(reason)
   }
+
+  if (!booking) return conclude(await (cover === undefined ? inTime(answered) : covered(answered, cover)))
+  const wanted = await isWanted(booking)
+  if (!wanted) return
+  if (wanted === 'done') return conclude({})
+  return book(booking, operation, answered, conclude)
+}
+
+const isLost = ({ failure }: Outcome<unknown>) => failure !== undefined && (failure.status ?? 500) >= 500
+
+async function book<Answer>(
+  booking: Booking,
+  { cover, success, tell, late }: Operation<Answer>,
+  answered: () => Promise<Outcome<Answer>>,
+  conclude: (outcome: Outcome<Answer>) => Done<Answer> | undefined
+) {
+  const { name, work, arrived } = booking
+  const key = keyOf(booking)
+  const attempt: Try = { name, work, at: Date.now(), arrived }
+  // goes on when the operator has long been let go: an answer that comes late still tells
+  const answer = noteTry(key, attempt).then(answered)
+
+  /** Where the caller tells it in its own way, it is known what is meant. */
+  const named = (reason: string) => (tell ? reason : `${name}：${reason}`)
+
+  const saidOf = (failure?: RequestFailure) => failure?.reason || '没有收到服务器的回复'
+
+  async function firstLook(): Promise<Outcome<Answer>> {
+    const outcome = await answer
+    if (!isLost(outcome)) return outcome
+    const isThere = await found(arrived)
+    if (isThere) return {}
+    // a server that answers with its own fault has ended; a gateway that has waited in vain (504) tells nothing
+    const hasEnded = (outcome.failure!.status ?? 504) < 504
+    if (isThere === false && hasEnded) return { reason: named(`${saidOf(outcome.failure)}，没有保存`) }
+    return { ...outcome, isThere }
+  }
+
+  const ended = () => Promise.race([firstLook(), after(patience)])
+  const outcome = await (cover === undefined ? ended() : coverScreen(ended, cover))
+  if (outcome && !isLost(outcome)) {
+    await closeTry(key, attempt)
+    return conclude(outcome)
+  }
+  const what =
+    outcome && outcome.isThere === undefined
+      ? `可能已经保存，${checkFirst(booking)}，再次提交时会先询问`
+      : '可能还在保存，有结果会提示，请不要重复提交'
+  const told = named(`${saidOf(outcome?.failure)}，${what}`)
+  if (tell) tell(told, { isUnknown: true })
+  else say.error(told)
+
+  async function end({ answer, reason }: Outcome<Answer>) {
+    if (attempt.isKnown) return
+    // nobody hears of it in another shop, or after a logout
+    const isHere = keyOf(booking) === key
+    await (reason === undefined ? confirmTry : closeTry)(key, attempt)
+    if (!isHere) return
+    if (reason === undefined) {
+      say.success(`${name}：${success || '已经保存'}`)
+      return late?.({ answer: answer as Accepted<Answer> | undefined })
+    }
+    if (tell) return tell(reason, { isUnknown: false, answer })
+    // minutes later nobody waits for it any more: it stays until somebody has read it
+    notice({ title: '没有保存', message: `${name}：${reason}`, type: 'error', duration: 0 })
+  }
+  /** Reads the record at growing distances, as long as something may come. */
+  async function watch() {
+    // something else may have been tried since, and the record no longer tells which of the two is there
+    const isOpen = () => !attempt.isKnown && isOpenTry(key, attempt) && keyOf(booking) === key
+    for (let distance = 4000; isOpen(); distance *= 2) {
+      await after(distance)
+      if (!isOpen()) return
+      const isLast = Date.now() - attempt.at >= UNSURE
+      const isThere = await found(arrived)
+      if (!isOpen()) return
+      if (isThere) return end({})
+      if (isLast) return isThere === false && end({ reason: '没有收到服务器的回复，记录中也没有，请重新提交' })
+    }
+  }
+  void answer.then(outcome => isLost(outcome) || end(outcome))
+  if (arrived) void watch()
 }

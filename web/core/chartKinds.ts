@@ -69,48 +69,86 @@ export interface BarChart {
   axis: string
   /** Stands behind a value that is pointed at. */
   unit?: string
+  /** All that a bar says then, in place of name and value: "{b}: {c} 次". */
+  tip?: string
 }
 
+const withUnit = (unit: string) => (value: unknown) => `${value}${unit}`
+
 export const barChart =
-  ({ bars, axis, unit = '' }: BarChart): Chart =>
+  ({ bars, axis, unit = '', tip }: BarChart): Chart =>
   skin => ({
     ...palette(skin, 1),
-    tooltip: { trigger: 'axis', confine: true, valueFormatter: (value: unknown) => `${value}${unit}` },
+    tooltip: { trigger: 'axis', confine: true, valueFormatter: withUnit(unit), formatter: tip },
     grid: { top: 56, left: '3%', right: '4%', bottom: '3%', containLabel: true },
     xAxis: { type: 'category', data: bars.map(([name]) => name), ...axisOf(skin) },
     yAxis: { type: 'value', min: 0, name: axis, nameTextStyle: { color: skin.text, align: 'left' }, ...axisOf(skin) },
     series: [{ type: 'bar', data: bars.map(([, value]) => value), barMaxWidth: 48 }]
   })
 
-export interface PieChart {
+interface Slice {
   name: string
-  slices: { name: string; value: number }[]
+  value: number
 }
 
-/** A ring with its values inside. `contrastPieLabels` makes them readable on every slice. */
+export interface PieChart {
+  name: string
+  /** Stands above it, where the page doesn't say it. */
+  title?: string
+  slices: Slice[]
+  /** Stands behind a value that is pointed at. */
+  unit?: string
+  /** What stands on a slice in place of its value. It needs the room of a pie without a hole. */
+  label?: (slice: Slice) => string
+  /** Nothing stands on the slices then: the one that is pointed at says this in the middle of the ring. */
+  middle?: (slice: Slice) => string
+}
+
+/** As large as the middle of a ring allows. Chinese characters take about twice the room of others. */
+function sizeInMiddle(text: string) {
+  if (text.includes('\n')) return 20
+  const width = [...text].reduce((sum, each) => sum + (each > 'ÿ' ? 1 : 0.6), 0)
+  return Math.min(40, Math.floor(168 / Math.max(width, 1)))
+}
+
+/** A ring, or a pie, with its values on its slices, where `contrastPieLabels` makes them readable, or in its middle. */
 export const pieChart =
-  ({ name, slices }: PieChart): Chart =>
+  ({ name, title, slices, unit = '', label, middle }: PieChart): Chart =>
   skin => ({
     ...palette(skin, slices.length),
-    title: { text: name, left: 'center', textStyle: { color: skin.label, fontSize: 18, fontWeight: 400 } },
-    tooltip: { trigger: 'item', confine: true },
-    legend: { type: 'scroll', top: '8%', left: 'center', width: '80%', textStyle: { color: skin.label } },
+    title: { text: title, left: 'center', textStyle: { color: skin.label, fontSize: 18, fontWeight: 400 } },
+    tooltip: {
+      trigger: 'item',
+      confine: true,
+      valueFormatter: withUnit(unit),
+      // it would lie over the middle
+      position: middle && [16, 48]
+    },
+    legend: { type: 'scroll', top: title ? '8%' : 16, left: 'center', width: '80%', textStyle: { color: skin.label } },
     series: [
       {
         type: 'pie',
         name,
-        radius: ['30%', '60%'],
+        radius: middle ? ['40%', '70%'] : [label ? 0 : '30%', '60%'],
         center: ['50%', '56%'],
         avoidLabelOverlap: false,
         // a slice too thin for its value shows it when it is pointed at
         minShowLabelAngle: 8,
-        label: { position: 'inside', formatter: '{c}', fontSize: 16 },
+        label: middle ? { show: false, position: 'center' } : { position: 'inside', formatter: '{c}', fontSize: 16 },
         labelLine: { show: false },
         emphasis: {
-          label: { show: true, fontSize: 40, fontWeight: 'bold' },
+          label: { show: true, fontSize: 40, fontWeight: 'bold', ...(middle && { color: skin.label }) },
           itemStyle: { shadowBlur: 10, shadowOffsetX: 0, shadowColor: 'rgba(0, 0, 0, 0.5)' }
         },
-        data: slices
+        data: slices.map(slice => {
+          if (label) {
+            const text = { formatter: label(slice), fontSize: 14 }
+            return { ...slice, label: text, emphasis: { label: text } }
+          }
+          if (!middle) return slice
+          const text = middle(slice)
+          return { ...slice, emphasis: { label: { formatter: text, fontSize: sizeInMiddle(text) } } }
+        })
       }
     ]
   })

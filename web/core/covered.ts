@@ -12,21 +12,22 @@ function hold(event: KeyboardEvent) {
 /** The kit has one cover for the whole screen: of several that need it, the last one takes it away. */
 let needed = 0
 
-/**
- * Keeps fingers and keys off the screen while something runs that must not be started twice or left in the middle.
- * What has no answer by then counts as unanswered after 20 s, so that no slow request holds the desk longer.
- */
-export async function covered<Result>(work: () => Promise<Result>, text = '加载中'): Promise<Result> {
-  const cover = ElLoading.service({ text, fullscreen: true, lock: true, customClass: 'covered' })
-  cover.setText(text)
+/** Keeps fingers and keys off the screen while something runs that must not be started twice or left in the middle. */
+export async function cover<Result>(work: () => Promise<Result>, text = '加载中'): Promise<Result> {
+  const loading = ElLoading.service({ text, fullscreen: true, lock: true, customClass: 'covered' })
+  loading.setText(text)
   needed++
   addEventListener('keydown', hold, true)
   try {
-    return await inTime(work)
+    return await work()
   } finally {
     if (!--needed) {
       removeEventListener('keydown', hold, true)
-      cover.close()
+      loading.close()
     }
   }
 }
+
+/** The same for work of requests: none of them waits longer than 20 s, so that no slow one holds the desk. */
+export const covered = <Result>(work: () => Promise<Result>, text?: string): Promise<Result> =>
+  cover(() => inTime(work), text)

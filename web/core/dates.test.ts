@@ -96,3 +96,23 @@ it('turns compact texts into written ones and back', () => {
   expect(dates.revDateFormat('2024-03-05 07:08:09')).toBe('20240305070809')
   expect([dates.transformDateFormat(0), dates.ShortDateFormat(null), dates.revDateFormat('')]).toEqual(['', '', ''])
 })
+
+it.each<[string, dates.TypedParts, string | undefined]>([
+  ['2027-1-5', 'date', '2027-01-05'],
+  ['20270105', 'date', '2027-01-05'],
+  ['２０２７年１月５日', 'date', '2027-01-05'],
+  ['2028/2/29', 'date', '2028-02-29'],
+  ['1-5', 'date', undefined],
+  ['2027-2-30', 'date', undefined],
+  ['2027-07-312027-08-01', 'date', undefined],
+  ['2027-07', 'date', undefined],
+  ['2027-7', 'month', '2027-07'],
+  ['2027', 'year', '2027'],
+  ['18：30', 'time', '18:30:00'],
+  ['1830', 'time', '18:30:00'],
+  ['8:05:09', 'time', '08:05:09'],
+  ['24:00', 'time', undefined],
+  ['2027-1-5 18:30', 'datetime', '2027-01-05 18:30:00'],
+  ['2027-1-5', 'datetime', undefined],
+  ['18:30', 'datetime', undefined]
+])('a typed %s is as a %s %s', (text, parts, read) => expect(dates.typedDate(text, parts)).toBe(read))

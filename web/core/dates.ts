@@ -23,6 +23,41 @@ export function readDate(value: DateInput): Date {
   return read
 }
 
+/** What a box takes: a year, a month, a day, a time of day, or a day with its time. */
+export type TypedParts = 'year' | 'month' | 'date' | 'time' | 'datetime'
+
+const twoDigits = (part: string) => part.padStart(2, '0')
+
+/** "18:30" and "1830" are whole; seconds may follow. */
+function typedTime(text: string): string | undefined {
+  const found = /^(\d{1,2}):?(\d{2})(?::?(\d{2}))?$/.exec(text)
+  const [hours = '', minutes = '', seconds = '00'] = found?.slice(1) ?? []
+  if (!found || Number(hours) > 23 || Number(minutes) > 59 || Number(seconds) > 59) return undefined
+  return [hours, minutes, seconds].map(twoDigits).join(':')
+}
+
+function typedDay(text: string, count: number): string | undefined {
+  const found =
+    /^(\d{4})(?:(\d{2})(\d{2})?)?$/.exec(text)?.slice(1).filter(Boolean) ?? text.split(/[-/.年月日]/).filter(Boolean)
+  if (found.length !== count || !/^\d{4}$/.test(found[0]!) || !found.every(part => /^\d+$/.test(part))) return undefined
+  const written = found.map(twoDigits).join('-')
+  // February 30 would be a day of March
+  return dateFtt('YYYY-mm-dd', written).startsWith(written) ? written : undefined
+}
+
+/**
+ * What somebody has typed, as dates are written ("2027-01-05 18:30:00"). Undefined for what can't be read in full:
+ * nobody guesses the year of "1-5".
+ */
+export function typedDate(text: string, parts: TypedParts): string | undefined {
+  // an input method for Chinese writes digits and colons in its own way
+  const [day = '', time = '', ...more] = text.normalize('NFKC').trim().split(/\s+/)
+  if (parts === 'time') return time ? undefined : typedTime(day)
+  if (parts !== 'datetime') return time ? undefined : typedDay(day, { year: 1, month: 2, date: 3 }[parts])
+  const read = [typedDay(day, 3), typedTime(time)]
+  return more.length || read.includes(undefined) ? undefined : read.join(' ')
+}
+
 /** Fills the first run of each of "Y", "m", "d", "H", "M", "S"; "mm" is the month, "MM" the minute. */
 export function dateFtt(pattern: string, value: DateInput): string {
   const date = readDate(value)

@@ -1,6 +1,7 @@
 const orderStates: Record<number, string> = {
   10: '待付款',
   30: '待发货',
+  45: '买家已退货',
   50: '待收货',
   60: '待入库',
   70: '交易成功',

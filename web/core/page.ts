@@ -22,6 +22,10 @@ interface PageOperations {
   initShareMoney(): void
   /** Shows a tab of the transfer lists and reloads both. */
   showTransfers(curtab: string | number): void
+  /** Shows a category of the mall, by its place in the bar. */
+  gogo(category: number): void
+  /** Lists what the mall, or a store of it, has under a keyword. */
+  searchgood2(keyword: string): void
 }
 
 const offers = new Set<Partial<PageOperations>>()
@@ -52,8 +56,6 @@ interface FrameServices {
   gogo2(code: number): void
   /** Opens a navigation code's page. */
   gogo(code: number): void
-  /** Marks a top tab and a sub-bar entry and remembers both. */
-  mark(tab: number, tab2: number): void
   /** Opens the duty settings. */
   showonduty(): void
   /** Reloads the number of unread messages. */

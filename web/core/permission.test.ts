@@ -1,7 +1,6 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, it } from 'vitest'
-import type { Right } from '../../contract'
-import { checkPermission } from './permission'
+import { checkPermission, type Needed } from './permission'
 import { session } from './session'
 
 const node = (IsSelected: unknown, more: object = {}) => ({ IsSelected, ...more })
@@ -11,7 +10,7 @@ beforeEach(() => {
   session.set('LOGIN_USER_BUTTON_AUTH', JSON.stringify([desk, node(true), node(''), node(null), node(0), node(0)]))
 })
 
-it.each<[path: Right | undefined, answer: number]>([
+it.each<[needed: Needed | undefined, answer: number]>([
   [undefined, 0],
   ['1', 0],
   ['0:0', 0],
@@ -25,8 +24,11 @@ it.each<[path: Right | undefined, answer: number]>([
   ['4:1:5', 2],
   ['5:3:2', 3],
   ['6', 4],
-  ['8:0', 1]
-])('path %s answers %i', (path, answer) => expect(checkPermission(path)).toBe(answer))
+  ['8:0', 1],
+  // one of several is enough
+  [['5:3:2', '1'], 0],
+  [['5:3:2', '2'], 3]
+])('%s answers %i', (path, answer) => expect(checkPermission(path)).toBe(answer))
 
 it('grants nothing but no path when there is no tree, or an unreadable one', () => {
   for (const text of ['', '{']) {

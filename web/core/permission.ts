@@ -11,16 +11,21 @@ function nodeAt(path: Right) {
   return right === undefined ? middle : middle?.PermissionList?.[right]
 }
 
+/** A right, or several of which one is enough. */
+export type Needed = Right | readonly [Right, ...Right[]]
+
 /**
- * 0 when the operator holds the right, or when none is asked for. Otherwise the number of the no-permission page:
+ * 0 when the operator holds what is needed, or when nothing is. Otherwise the number of the no-permission page:
  * 2 bills, 3 marketing, 4 micro services, 1 everywhere else.
  */
-export function checkPermission(path?: Right): 0 | 1 | 2 | 3 | 4 {
+export function checkPermission(needed?: Needed): 0 | 1 | 2 | 3 | 4 {
+  if (!needed) return 0
+  const paths = [needed].flat() as Right[]
   // trees carry numbers, booleans or texts here
-  if (!path || Number(nodeAt(path)?.IsSelected) === 1) return 0
-  const area = path[0]
+  if (paths.some(path => Number(nodeAt(path)?.IsSelected) === 1)) return 0
+  const area = paths[0]![0]
   return area === '4' ? 2 : area === '5' ? 3 : area === '6' ? 4 : 1
 }
 
 /** For `v-if`: whether the operator holds the right. */
-export const granted = (path?: Right) => checkPermission(path) === 0
+export const granted = (needed?: Needed) => checkPermission(needed) === 0

@@ -32,6 +32,7 @@ describe('an answer', () => {
     ['{"code":1,"result":[]}', { code: '1', result: [] }],
     // bare text stays text, also when it looks like a number
     ['1', '1'],
+    ['"ok"', 'ok'],
     ['{broken', '{broken']
   ])('%s is read as it is meant', async (text, read) => {
     answers(200, text)

@@ -86,9 +86,9 @@ async function send(path: string, body?: string | FormData, options: Options = {
   throw failure
 }
 
-/** Some endpoints answer bare text, which may look like a number; only objects and lists are read as JSON. */
+/** Some endpoints answer bare text, which may look like a number; only objects, lists and quotes are read as JSON. */
 function parsed(text: string): unknown {
-  if (!/^\s*[{[]/.test(text)) return text
+  if (!/^\s*[{["]/.test(text)) return text
   try {
     const answer = JSON.parse(text) as { code?: unknown }
     // some send the code as a number; it is compared as text everywhere

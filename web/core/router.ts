@@ -1,4 +1,4 @@
-import { shallowRef } from 'vue'
+import { ref, shallowRef } from 'vue'
 import {
   createRouter,
   createWebHashHistory,
@@ -8,24 +8,37 @@ import {
   type RouteRecordRaw,
   type Router
 } from 'vue-router'
-import type { Right } from '../../contract'
-import { checkPermission } from './permission'
+import { checkPermission, granted, type Needed } from './permission'
 import { session } from './session'
 
 declare module 'vue-router' {
   interface RouteMeta {
     /** The right that opens the page. */
-    role?: Right
+    role?: Needed
     /** The area's frame keeps the page while another one is shown. */
     keepAlive?: boolean
     /** Whether a kept page shows what it showed before, or loads anew. */
     isBack?: boolean
     /** The file that will draw the page, as long as there is none. */
     later?: string
+    /** Where an address without content of its own leads. */
+    instead?: { label: string; path: string }
   }
 }
 
 type Values = Record<string, unknown>
+
+/** The page that was asked for takes its time. */
+export const isUnderWay = ref(false)
+let patience: ReturnType<typeof setTimeout> | undefined
+function setOut() {
+  clearTimeout(patience)
+  patience = setTimeout(() => (isUnderWay.value = true), 150)
+}
+function arrive() {
+  clearTimeout(patience)
+  isUnderWay.value = false
+}
 
 let router: Router
 
@@ -48,6 +61,7 @@ export function makeRouter(routes: RouteRecordRaw[], rest?: () => Promise<RouteR
   })
 
   router.beforeEach(async to => {
+    setOut()
     const values = next && next.name === to.name ? next.values : undefined
     if (keptPages.includes(String(to.name))) to.meta.isBack = !(values && Number(values.refresh) === 1)
     if (!session.get('SessionKey') && !session.get('LOGIN_USER_BUTTON_AUTH')) {
@@ -65,6 +79,8 @@ export function makeRouter(routes: RouteRecordRaw[], rest?: () => Promise<RouteR
   })
 
   router.afterEach((to, _from, failure) => {
+    // the next one has overtaken it, and is still on its way
+    if (!isNavigationFailure(failure, NavigationFailureType.cancelled)) arrive()
     if (failure) return
     carried.value = next && next.name === to.name ? next : undefined
     next = undefined
@@ -72,6 +88,7 @@ export function makeRouter(routes: RouteRecordRaw[], rest?: () => Promise<RouteR
 
   // a page's code that did not load: the page before stays, and the person is told
   router.onError(async () => {
+    arrive()
     const { say } = await import('./say')
     say.error('页面没有打开，请检查网络后再试')
   })
@@ -104,5 +121,9 @@ export function stands(path: string): boolean {
   const first = matched.at(-1)?.redirect
   return !matched.some(({ meta }) => meta.later) && (typeof first !== 'string' || stands(first))
 }
+
+/** Whether a press that leads to this address shows its page. */
+export const leadsOn = (path: string) =>
+  stands(path) && router.resolve(path).matched.every(({ meta }) => granted(meta.role))
 
 export const currentRoute = () => router.currentRoute.value

@@ -41,12 +41,19 @@ export interface BoxOptions {
   cancel?: string
 }
 
-// Only an open shop needs these; the login page stays light.
+// The login page stays light; the frame brings them, so that a lost line keeps no question from opening.
 const boxes = () => import('./boxes')
 
-/** Asks a question; true only when the main button was pressed. */
-export const ask = async (text: string, title = '提示', options: BoxOptions = {}): Promise<boolean> =>
-  (await boxes()).showQuestion(text, title, options)
+/** Asks a question; true only when the main button was pressed, 'other' for a third answer. */
+export async function ask(text: string, title?: string, options?: BoxOptions): Promise<boolean>
+export async function ask(
+  text: string,
+  title: string,
+  options: BoxOptions & { other?: string }
+): Promise<boolean | 'other'>
+export async function ask(text: string, title = '提示', options: BoxOptions & { other?: string } = {}) {
+  return (await boxes()).showQuestion(text, title, options)
+}
 
 /** Takes open questions away, as the browser's way back does: they are answered with no. */
 export const dropQuestions = () => void dispatchEvent(new Event('hashchange'))

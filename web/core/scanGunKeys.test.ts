@@ -1,11 +1,13 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { effectScope } from 'vue'
 import { say } from './say'
 import { watchKeys } from './scanGunKeys'
 
 vi.mock('./say', () => ({ say: { warning: vi.fn() } }))
 
-watchKeys()
+const frame = effectScope()
+frame.run(watchKeys)
 let time = 0
 let pressed = 0
 
@@ -80,4 +82,9 @@ it('a code that a choice cannot take is not lost without a word', () => {
   vi.mocked(say.warning).mockClear()
   type(field('<input type="radio">'), '6901234567892⏎', 8)
   expect(say.warning).toHaveBeenCalledOnce()
+})
+
+it('ends with the frame: a login takes what a password manager types', () => {
+  frame.stop()
+  expect(type(field('<input type="password">'), 'demo1234', 5)).toBe('demo1234')
 })

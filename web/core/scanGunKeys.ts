@@ -1,3 +1,4 @@
+import { onScopeDispose } from 'vue'
 import { say } from './say'
 
 /*
@@ -109,10 +110,14 @@ function press(event: KeyboardEvent) {
   release()
 }
 
-/** Begins to watch: once for the page, however often it is called. */
+/** Watches as long as whoever calls it is shown: the login page takes what a password manager types. */
 export function watchKeys() {
   // behind the window's own listeners: a covered screen takes no keys at all
   document.addEventListener('keydown', press, true)
   // the cursor is about to go elsewhere
   document.addEventListener('pointerdown', release, true)
+  onScopeDispose(() => {
+    document.removeEventListener('keydown', press, true)
+    document.removeEventListener('pointerdown', release, true)
+  })
 }

@@ -24,13 +24,13 @@ const kept = (goods_id: number, more: Partial<KeptLine> = {}) =>
 it('an order comes back as it was kept, and can be changed', () => {
   const lines = basketOf([
     kept(1, { Remark: '少冰', opuser: 13 }),
-    kept(2, { price: 0, total: 0, ispz: 1 }),
+    kept(2, { price: 0, total: 0, ispz: 1, opuser: 0 }),
     kept(3, { state: 3 })
   ])
   // nobody knows its stock yet
   const { lines: more, refusal } = changegoodsquantity(lines, 0, 1)
   expect(refusal).toBeUndefined()
-  expect(goodsToKeep(more, 5, 12)).toMatchObject([
+  expect(goodsToKeep(more, 5, 12, new Date())).toMatchObject([
     { bill_id: 5, goods_id: 1, quantity: 3, price: 8, DiscountPrice: 8, total: 24, memo: '少冰', opuser: 13 },
     { goods_id: 2, quantity: 2, price: 0, total: 0, ispz: 1, opuser: 12 }
   ])

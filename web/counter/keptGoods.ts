@@ -4,6 +4,9 @@ import type { SelectedGoodsLine } from '../shared/goods/basket'
 
 /** A basket as it is kept on the server, and as it comes back. */
 
+/** Whether a kept order can still be changed and paid. Some come without a state. */
+export const isOpen = (order: { state?: unknown } | undefined) => !Number(order?.state)
+
 /** The lines that still count. Nobody knows what is in stock for them: that is looked up before they are paid. */
 export const basketOf = (detail: readonly KeptLine[]): SelectedGoodsLine[] =>
   detail
@@ -22,7 +25,12 @@ export const basketOf = (detail: readonly KeptLine[]): SelectedGoodsLine[] =>
       baohangood: jsonText(baohangood, [])
     }))
 
-export const goodsToKeep = (lines: readonly SelectedGoodsLine[], bill_id: number, taker: number): KeptGoods[] =>
+export const goodsToKeep = (
+  lines: readonly SelectedGoodsLine[],
+  bill_id: number,
+  taker: number,
+  now: Date
+): KeptGoods[] =>
   lines.map(line => ({
     bill_id,
     goods_id: line.Id,
@@ -37,10 +45,10 @@ export const goodsToKeep = (lines: readonly SelectedGoodsLine[], bill_id: number
     MemberZk: line.MemberZk,
     XPrice: line.XPrice,
     ispz: line.ispz,
-    orderdate: new Date().toISOString(),
+    orderdate: now.toISOString(),
     memo: line.Remark ?? '',
     state: 0,
-    opuser: line.opuser ?? taker
+    opuser: line.opuser || taker
   }))
 
 /** What tells two states of an order apart. */

@@ -51,10 +51,15 @@ export const more: { title: string; lines: MoreLine[] }[] = [
     ]
   },
   {
+    title: '报表',
+    lines: [{ label: '点单统计', role: '3:1:0', opens: '/yg_ddtj' }]
+  },
+  {
     title: '商城',
     lines: [
       { label: '供应商商城', role: '2', account: 'shop', opens: 9 },
-      { label: '卖家中心', role: '2', account: 'warehouse', opens: 10 }
+      { label: '卖家中心', role: '2', account: 'warehouse', opens: 10 },
+      { label: '卖家商品', role: '2', account: 'warehouse', opens: 15 }
     ]
   },
   {

@@ -1,4 +1,5 @@
 import { computed, reactive, ref, watch } from 'vue'
+import type { LocationQueryRaw } from 'vue-router'
 import { showing } from '../core/page'
 import { granted } from '../core/permission'
 import { currentRoute, go, stands } from '../core/router'
@@ -18,6 +19,7 @@ import {
   type AccountKey,
   type MoreLine
 } from './codes'
+import { marksAt, type Marks } from './marks'
 
 /** The three levels of menus: what is marked, what is shown, and the codes that open pages. */
 export function useNavigation() {
@@ -28,33 +30,36 @@ export function useNavigation() {
   const barsOf = reactive({ tab: noTab, tab2: noEntry })
   const settle = () => Object.assign(barsOf, { tab: tab.value, tab2: tab2.value })
 
-  /** What was marked on each page, for the browser's way back. */
-  const marks = new Map<string, [tab: number, tab2: number]>()
-  const remember = () => marks.set(currentRoute().fullPath, [tab.value, tab2.value])
-  let trips = 0
-  let travelling = 0
-
-  async function travel(to: Parameters<typeof go>[0]) {
-    const trip = (travelling = ++trips)
-    const isThere = await go(to)
-    // the next press has overtaken it
-    if (trip !== travelling) return
-    travelling = 0
-    const stayed = !isThere && marks.get(currentRoute().fullPath)
-    if (stayed) return mark(...stayed)
-    settle()
-    remember()
+  /**
+   * Marks what the shown page belongs to, however one got there. What was chosen stays where the page belongs to it too,
+   * and where a refused page stands in place of the chosen one.
+   */
+  function follow() {
+    const may = marksAt(currentRoute())
+    const isMarked = ([top, entry = tab2.value]: Marks) => top === tab.value && entry === tab2.value
+    if (may[0] && !may.some(isMarked)) mark(may[0][0], may[0][1] ?? tab2.value)
+    else settle()
   }
-  watch(
-    () => currentRoute().fullPath,
-    page => {
-      if (travelling) return
-      const then = marks.get(page)
-      if (then) mark(...then)
-      else remember()
-    },
-    { flush: 'sync' }
-  )
+
+  /** Goes back to what was chosen for the page that is shown. */
+  function recall() {
+    const { chosen } = (history.state ?? {}) as { chosen?: [number, number] }
+    if (chosen) [tab.value, tab2.value] = chosen
+    follow()
+  }
+
+  watch(() => currentRoute().fullPath, recall, { flush: 'sync' })
+
+  let trips = 0
+  async function travel(path: string, query?: LocationQueryRaw) {
+    const trip = ++trips
+    const isThere = await go({ path, query, state: { chosen: [tab.value, tab2.value] } })
+    // the next press has overtaken it
+    if (trip !== trips) return
+    // another tab of the same page
+    if (isThere) follow()
+    else recall()
+  }
 
   const isShop = Number(session.get('isware')) === 0
   const isHeadShop = Number(session.get('IsMasterShop')) === 1
@@ -117,19 +122,19 @@ export function useNavigation() {
   }
 
   /** Opens a page that belongs to no tab: nothing is marked. */
-  async function openAlone(to: Parameters<typeof go>[0]) {
+  async function openAlone(path: string, query?: LocationQueryRaw) {
     tab.value = noTab
     tab2.value = noEntry
-    await travel(to)
+    await travel(path, query)
   }
 
   /** Opens a panel of the account page with the page's own menu. */
-  const accountdetail = (key: AccountKey) => openAlone({ path: '/accountdetail', query: { key } })
+  const accountdetail = (key: AccountKey) => openAlone('/accountdetail', { key })
 
   /** Opens a panel of the account page as a part of the settings. */
   async function openSettingAccount(key: AccountKey) {
     tab.value = 12
-    await travel({ path: '/accountdetail', query: { key, embed: '1' } })
+    await travel('/accountdetail', { key, embed: '1' })
   }
 
   /** Opens the first top tab that the operator may see. */
@@ -151,21 +156,23 @@ export function useNavigation() {
     await gogo(1204)
   }
 
+  const shownOfMore = computed(() =>
+    groups
+      .flatMap(({ lines }) => lines)
+      .find(({ opens }) => (typeof opens === 'number' ? barsOf.tab === opens : showing(opens)))
+  )
+
   return reactive({
     tab,
     tab2,
     tabs,
     more: groups,
-    inMore: computed(() =>
-      groups.some(({ lines }) =>
-        lines.some(({ opens }) => (typeof opens === 'number' ? tab.value === opens : showing(opens)))
-      )
-    ),
+    /** The line of "更多" whose page is shown. */
+    shownOfMore,
     openMore: (opens: MoreLine['opens']) => (typeof opens === 'number' ? gogo2(opens) : openAlone(opens)),
     entries,
     thirdRow,
     routeName: computed(() => currentRoute().name),
-    mark,
     changetab,
     gogo2,
     gogo,

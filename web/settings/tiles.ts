@@ -21,12 +21,6 @@ export interface Tile {
   changesGroups?: true
 }
 
-export const scanGunTile: Tile = {
-  label: '扫码枪',
-  note: () => scanGunModeLabel(loadScanGunConfig()),
-  dialog: () => import('./scanGun/ScanGunDialog.vue')
-}
-
 /** The shop's other settings, in their order. */
 export const tiles: Tile[] = [
   {
@@ -65,7 +59,11 @@ export const tiles: Tile[] = [
   },
   { label: '值班设置', role: '8:0:15', video: '值班设置介绍', press: () => frame().showonduty() },
   { label: '设置打印机', role: '8:0:16', dialog: () => import('./printers/PrintersDialog.vue') },
-  scanGunTile,
+  {
+    label: '扫码枪',
+    note: () => scanGunModeLabel(loadScanGunConfig()),
+    dialog: () => import('./scanGun/ScanGunDialog.vue')
+  },
   { label: '语音设置', note: voiceSettingText, dialog: () => import('./voice/VoiceDialog.vue') },
   { label: '添加智能设备', role: '8:0:17', dialog: () => import('./plugs/PlugsDrawer.vue') },
   { label: '积分兑换设置', role: '5:0:3', dialog: () => import('./points/ExchangeDialog.vue') },

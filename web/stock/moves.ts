@@ -4,7 +4,8 @@ import { operator } from '../core/session'
 import type { Classes } from '../shared/stock/goods/classes'
 import type { MovesPlan } from '../shared/stock/moves/plan'
 import { useMovesByHand } from '../shared/stock/moves/useMovesByHand'
-import { stockroom } from './stockroom'
+import { plainMarks, tens } from '../shared/stock/pages'
+import { shopStockroom } from '../shared/stock/shopStockroom'
 
 interface Page {
   dialogs: Dialogs
@@ -18,15 +19,19 @@ const plan: MovesPlan = {
   outPrice: 'XPrice',
   outAmount: 'XPrice',
   tellsClass: true,
-  hasScan: true,
-  size: 10,
-  sizes: [10, 20, 30, 40],
+  pages: tens,
   placeholder: '条码、简码或名称'
 }
 
 /** Stocks the shop's goods in and out, by hand and by scan. */
 export const useMoves = ({ classes, ...page }: Page) =>
-  useMovesByHand({ ...page, stockroom, plan, classes: () => classes.records, reloadClasses: classes.reload })
+  useMovesByHand({
+    ...page,
+    stockroom: shopStockroom,
+    plan,
+    classes: () => classes.records,
+    reloadClasses: classes.reload
+  })
 
 const plainPlan: MovesPlan = {
   outShop: () => 0,
@@ -35,17 +40,16 @@ const plainPlan: MovesPlan = {
   shortAmounts: true,
   dropsEmptied: true,
   keepsList: true,
-  size: 8,
-  links: '...',
+  pages: { size: 8, links: '...' },
   placeholder: '输入产品名称',
-  marks: ({ IsDiscount, GoodsType }) => ({ 惠: IsDiscount === 1, 配: GoodsType === 1 })
+  marks: plainMarks
 }
 
 /** The same for the plain list of goods, which has no way to scan. */
 export function usePlainMoves({ classes, ...page }: Page) {
   const { takeIn, takeOut } = useMovesByHand({
     ...page,
-    stockroom: { ...stockroom, goodsToMove: ask => post('GoodsList/GetGoodsListFor', ask) },
+    stockroom: { ...shopStockroom, lookUp: undefined, goodsToMove: ask => post('GoodsList/GetGoodsListFor', ask) },
     plan: plainPlan,
     classes: () => classes.choices,
     reloadClasses: classes.reload

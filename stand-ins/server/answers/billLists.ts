@@ -8,29 +8,29 @@ import type {
 } from '../../../contract'
 import { amounts, billsOf, counts, ledger, seat, type Bill, type Line, type Refund } from '../books/bills'
 import { findGoods } from '../books/catalogue'
-import { owed } from '../books/checkout'
 import { cents } from '../books/fees'
 import { memberOf } from '../books/members'
-import { paidBy } from '../books/payments'
+import { liesIn, today } from '../books/periods'
+import { refundedOn } from '../books/received'
 import { stockroom } from '../books/stock'
+import { sales, turnover } from '../books/turnover'
 import { dayText, timeText } from '../clock'
 import { staffName, type Shop } from '../company'
+import { needs } from '../rights'
 import { done } from '../visit'
-import { detailedBill, receivedOn, refundedOn } from './bills'
+import { detailedBill } from './bills'
 import type { Answers } from './types'
 import { pageOf } from './paging'
-
-const FREE = 6
 
 const sum = <Row>(rows: readonly Row[], of: (row: Row) => number) =>
   cents(rows.reduce((total, row) => total + of(row), 0))
 
 const isWithin = (at: Date, { st, ed }: { st: string; ed: string }) => dayText(at) >= st && (!ed || dayText(at) <= ed)
-const latestFirst =
+export const latestFirst =
   <Row>(when: (row: Row) => Date) =>
   (one: Row, other: Row) =>
     when(other).getTime() - when(one).getTime()
-const has = (texts: (string | undefined)[], part: string) =>
+export const has = (texts: (string | undefined)[], part: string) =>
   texts.some(text => text?.toLowerCase().includes(part.trim().toLowerCase()))
 
 /** A page of what was found. What a bill comes to takes its time, so only those that are shown are reckoned. */
@@ -41,9 +41,9 @@ function page<Found, Row>(found: Found[], ask: PageIndexQuery, show: (found: Fou
 }
 
 /** Whoever pays for a bill: its own member, or that of the bill which it was merged into. */
-const payerOf = (shop: Shop, bill: Bill) => memberOf(shop, (bill.mergedInto ?? bill).memberId)
+export const payerOf = (shop: Shop, bill: Bill) => memberOf(shop, (bill.mergedInto ?? bill).memberId)
 
-function listedBill(shop: Shop, bill: Bill, at: Date): ListedBill {
+export function listedBill(shop: Shop, bill: Bill, at: Date): ListedBill {
   const payer = payerOf(shop, bill)
   const record = detailedBill(shop, bill, at)
   return {
@@ -61,7 +61,7 @@ function isIn(state: BillState, bill: Bill) {
   return kind ? bill.settled?.kind === kind : state === -1 || bill.state === state
 }
 
-const isAt = (bill: Bill, { cateid, roomid }: { cateid: number; roomid: number }) =>
+export const isAt = (bill: Bill, { cateid, roomid }: { cateid: number; roomid: number }) =>
   (!cateid || seat(bill)?.room.category.Id === cateid) && (!roomid || bill.roomid === roomid)
 
 const lineStates = ['正常', '正常', '退货', '取消'] as const
@@ -112,15 +112,15 @@ const refundsBy = (shop: Shop, ask: { st: string; ed: string; MasterName: string
     .sort(latestFirst(({ at }) => at))
 
 export const billListsAnswers: Answers<BillListsEndpoints> = {
-  'BiLLReport/GetTodayBillData': (_ask, { shop, at }) => {
+  'BiLLReport/GetTodayBillData': (_ask, visit) => {
+    const { shop, at } = needs(visit, '4:0')
     const bills = billsOf(shop)
-    const isToday = (time: Date | undefined) => time !== undefined && dayText(time) === dayText(at)
-    const closed = bills.filter(({ settled }) => isToday(settled?.at))
-    const paid = closed.filter(({ settled }) => settled!.kind === 0 || settled!.kind === 3)
+    const day = today(shop, at)
+    const isToday = (time: Date | undefined) => time !== undefined && liesIn(time, day)
+    const sums = turnover(shop, day)
+    const sold = sales(shop, day)
     // a merge is hung or given free as one
-    const whole = closed.filter(({ mergedInto }) => !mergedInto)
-    const hung = whole.filter(({ settled }) => settled!.kind === 2)
-    const free = whole.filter(({ settled }) => settled!.kind === 1)
+    const countOf = (kind: 'mdje' | 'gdje') => sum(sold, sale => (sale[kind] ? sale.sign : 0))
     const writtenOff = bills.filter(({ settled, mergedInto }) => !mergedInto && isToday(settled?.writtenOff?.at))
     const inUse = bills
       .filter(({ state }) => state === 0)
@@ -143,14 +143,14 @@ export const billListsAnswers: Answers<BillListsEndpoints> = {
       pcbillcount: bills.filter(({ opened }) => isToday(opened)).length,
       custbillcount: 0,
       phonebillcount: 0,
-      hascheckoutbillcount: closed.length,
-      totalcheckoutmoney: sum(paid, bill => receivedOn(shop, bill)),
-      gdcount: hung.length,
-      gdmoney: sum(hung, owed),
+      hascheckoutbillcount: sums.jzds,
+      totalcheckoutmoney: sum(sold, sale => sale.turnover),
+      gdcount: countOf('gdje'),
+      gdmoney: sums.gdje,
       writeoffcount: writtenOff.length,
-      writeoffmoney: sum(writtenOff, ({ settled }) => settled!.writtenOff!.money),
-      freecount: free.length,
-      freemoney: sum(free, bill => paidBy(bill, FREE)),
+      writeoffmoney: sums.xzje,
+      freecount: countOf('mdje'),
+      freemoney: sums.mdje,
       closecount: bills.filter(({ cancelled }) => isToday(cancelled?.at)).length,
       uncheckoutbillcount: inUse.length,
       phasemoney: sum(inUse, ({ phraseMoney }) => phraseMoney),
@@ -160,7 +160,8 @@ export const billListsAnswers: Answers<BillListsEndpoints> = {
     return done({ realdata: [figures], list: inUse })
   },
 
-  'BiLLReport/GetBills': (ask, { shop, at }) => {
+  'BiLLReport/GetBills': (ask, visit) => {
+    const { shop, at } = needs(visit, '4:1')
     const { state, staffid, isfjz, isspsx, keys } = ask
     const found = billsOf(shop)
       .filter(bill => isWithin(bill.opened, ask) && isIn(state, bill) && isAt(bill, ask) && has([bill.billcode], keys))
@@ -170,7 +171,8 @@ export const billListsAnswers: Answers<BillListsEndpoints> = {
     return page(found, ask, bill => listedBill(shop, bill, at))
   },
 
-  'BiLLReport/GetDetails': (ask, { shop }) => {
+  'BiLLReport/GetDetails': (ask, visit) => {
+    const { shop } = needs(visit, '4:2')
     const { goodsname, staffid, state, ispz } = ask
     const named = findGoods(shop, goodsname).map(({ Id }) => Id)
     const found = billsOf(shop)
@@ -184,7 +186,8 @@ export const billListsAnswers: Answers<BillListsEndpoints> = {
     return page(found, ask, line => orderedLine(shop, line))
   },
 
-  'BiLLReport/GetcheckoutBills_ischeck': (ask, { shop, at }) => {
+  'BiLLReport/GetcheckoutBills_ischeck': (ask, visit) => {
+    const { shop, at } = needs(visit, '4:3')
     const { state, staffid, billcode } = ask
     const found = billsOf(shop)
       .flatMap(bill => (bill.settled ? { bill, settled: bill.settled } : []))
@@ -206,14 +209,16 @@ export const billListsAnswers: Answers<BillListsEndpoints> = {
     }))
   },
 
-  'Log/GetBackBillLog': (ask, { shop }) => {
+  'Log/GetBackBillLog': (ask, visit) => {
+    const { shop } = needs(visit, '4')
     const found = refundsBy(shop, ask)
       .map(refund => returned(shop, refund))
       .filter(({ Backbillcode }) => has([Backbillcode], ask.opertype))
       .filter(({ MemName, Telphone }) => has([MemName, Telphone], ask.LogUser))
     return page(found, ask, refund => refund)
   },
-  'Log/GetBackBilldetailLog': (ask, { shop }) => {
+  'Log/GetBackBilldetailLog': (ask, visit) => {
+    const { shop } = needs(visit, '4')
     const found = refundsBy(shop, ask).filter(({ line }) => has([line.GoodsName], ask.opertype))
     return page(found, ask, refund => ({
       ...returned(shop, refund),

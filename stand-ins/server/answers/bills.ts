@@ -7,13 +7,13 @@ import type {
   MergedPart,
   PaymentEntry
 } from '../../../contract'
-import { billById, billsOf, lacking, ledger, openBillOf, type Bill } from '../books/bills'
+import { billById, billsOf, lacking, openBillOf, type Bill } from '../books/bills'
 import { billLine, consumptionBill } from '../books/billRecord'
 import { owed, reopen, writeOff } from '../books/checkout'
 import { cents } from '../books/fees'
 import { returnGoods } from '../books/lines'
 import { memberOf } from '../books/members'
-import { standing } from '../books/payments'
+import { receivedOn, takenOn } from '../books/received'
 import { isApprovalPassword } from '../books/settings'
 import { dayText, timeText } from '../clock'
 import { staffName, type Shop } from '../company'
@@ -30,14 +30,6 @@ const lineNames = ['已点单', '已结账', '退货', '取消'] as const
 const sum = <Row>(rows: Row[], of: (row: Row) => number) => cents(rows.reduce((total, row) => total + of(row), 0))
 
 const when = (at: Date | undefined) => (at ? timeText(at) : '')
-
-/** What was paid on a bill; free orders, coupons and what is still owed are no payment. */
-export const takenOn = (bill: Bill) => sum(standing(bill), ({ type, money }) => ([6, 7, 9].includes(type) ? 0 : money))
-/** What was given back for returned goods: like its payments it stands on the main bill of a merge. */
-export const refundedOn = (shop: Shop, bill: Bill) =>
-  sum(ledger(shop).refunds, refund => ((refund.bill.mergedInto ?? refund.bill) === bill ? refund.money : 0))
-/** What the shop has kept of it: detail, receipt and today's takings tell the same. */
-export const receivedOn = (shop: Shop, bill: Bill) => cents(takenOn(bill) - refundedOn(shop, bill))
 
 /** A bill with what it came to, in any state. */
 export function detailedBill(shop: Shop, bill: Bill, at: Date): DetailedBill {
@@ -136,8 +128,14 @@ function hungBills(shop: Shop, ask: HungBillsQuery, at: Date): HungBill[] {
 }
 
 export const billsAnswers: Answers<BillsEndpoints> = {
-  'BiLLReport/GetcheckoutBills': (ask, { shop, at }) => done(pageOf(hungBills(shop, ask, at), ask)),
-  'Tea/GetRoom_Bill_ById': ({ id }, { shop, at }) => done(billDetail(shop, billById(shop, id), at)),
+  'BiLLReport/GetcheckoutBills': (ask, visit) => {
+    const { shop, at } = needs(visit, '4:4', '4:5')
+    return done(pageOf(hungBills(shop, ask, at), ask))
+  },
+  'Tea/GetRoom_Bill_ById': ({ id }, visit) => {
+    const { shop, at } = needs(visit, '4', '1:5', '3:0:1')
+    return done(billDetail(shop, billById(shop, id), at))
+  },
   'BillReport/FJZ': ({ billid, usetime, authpass, memo }, visit) => {
     needs(visit, '4:1:1')
     const { shop } = visit

@@ -6,6 +6,7 @@ import { house, type Room } from '../books/rooms'
 import { roomState } from '../books/tables'
 import { timeText } from '../clock'
 import type { Shop } from '../company'
+import { needs } from '../rights'
 import { done } from '../visit'
 import type { Answers } from './types'
 
@@ -56,17 +57,21 @@ export function board(shop: Shop, at: Date): RoomCategory[] {
 }
 
 export const boardAnswers: Answers<BoardEndpoints> = {
-  'Default/GetRoom': ({ state, catetype }, { shop, at }) =>
-    done(
+  'Default/GetRoom': ({ state, catetype }, visit) => {
+    const { shop, at } = needs(visit, '0', '8:0:17')
+    return done(
       board(shop, at)
         .filter(category => !catetype || category.roomtype === catetype)
         .map(category => ({ ...category, rooms: category.rooms.filter(room => state < 0 || room.state === state) }))
-    ),
-  'Default/GetRoomById': ({ Id }, { shop, at }) =>
-    done(
+    )
+  },
+  'Default/GetRoomById': ({ Id }, visit) => {
+    const { shop, at } = needs(visit, '0')
+    return done(
       house(shop)
         .rooms.filter(room => room.Id === Number(Id))
         .map(room => boardRoom(shop, room, at))
-    ),
+    )
+  },
   'Default/getServiceTime': (_ask, { at }) => done(timeText(at))
 }

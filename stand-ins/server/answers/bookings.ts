@@ -1,6 +1,7 @@
 import type { BookingsEndpoints, ReservationOrder } from '../../../contract'
 import { book, bookings, cancelBooking, liveBooking } from '../books/bookings'
 import { roomOf } from '../books/rooms'
+import { needs } from '../rights'
 import { changed, done, refuse } from '../visit'
 import type { Answers } from './types'
 import { pageOf } from './paging'
@@ -9,18 +10,24 @@ const stateNames = { '0': '已预订', '1': '已取消', '2': '已开单' }
 
 export const bookingsAnswers: Answers<BookingsEndpoints> = {
   'Tea/deliverbook': (form, visit) => {
+    needs(visit, '0:3:0')
     changed(visit, book(visit, form).roomid)
+    visit.push('RealTeaDataMsg', '')
     return done('预订成功')
   },
-  'Tea/GetRoomBook_Bill': ({ roomid }, { shop }) => {
+  'Tea/GetRoomBook_Bill': ({ roomid }, visit) => {
+    const { shop } = needs(visit, '0')
     const booking = liveBooking(shop, roomid)
     return booking ? done([booking]) : refuse('桌台没有预订，请刷新桌台')
   },
   'Tea/CancelRoomBook': ({ Id }, visit) => {
+    needs(visit, '0:3:5')
     changed(visit, cancelBooking(visit, Id).roomid)
+    visit.push('RealTeaDataMsg', '')
     return done(1)
   },
-  'OrderManage/Query': (ask, { shop }) => {
+  'OrderManage/Query': (ask, visit) => {
+    const { shop } = needs(visit, '0')
     const within = (text: string, from: string, to: string) => text.slice(0, 10) >= from && text.slice(0, 10) <= to
     const found = bookings(shop)
       .filter(booking => booking.state === ask.state)

@@ -11,7 +11,10 @@ const rows = (shop: Shop, type: 0 | 1) =>
     .map(row => ({ ...row, Isable: String(row.Isable) as 'true' | 'false' }))
 
 export const cashbookTypesAnswers: Answers<CashbookTypesEndpoints> = {
-  'Cashbook/GetCashbook_TypeList': (_ask, { shop }) => done({ ds: rows(shop, 0), ds1: rows(shop, 1) }),
+  'Cashbook/GetCashbook_TypeList': (_ask, visit) => {
+    const { shop } = needs(visit, '8:0:7', '0:4')
+    return done({ ds: rows(shop, 0), ds1: rows(shop, 1) })
+  },
   'Cashbook/AddCashbook_Type': ({ model }, visit) => {
     needs(visit, '8:0:7')
     saveCashbookType(visit.shop, model)

@@ -1,4 +1,4 @@
-import type { Ask, CatalogueEndpoints, CatalogueGoods, PackageRecord } from '../../../contract'
+import type { Ask, CatalogueEndpoints, CatalogueGoods, GoodsListQuery, PackageRecord } from '../../../contract'
 import {
   classOf,
   countedClasses,
@@ -84,48 +84,71 @@ function entryFault(entry: ReturnType<typeof enteredGoods>, shop: Shop, isAbove:
   return Number(entry.Price) > 0 ? undefined : '零售价格不正确'
 }
 
-export const catalogueAnswers: Answers<CatalogueEndpoints> = {
-  'GoodsList/GetList': ({ goodsInfo, ishare, ...ask }, { shop }) => {
-    const { GoodsName, IsGift } = goodsInfo
-    const [type, owner, classId] = [goodsInfo.GoodsType, goodsInfo.MasterID, goodsInfo.GoodsClass].map(Number)
-    const found = findGoods(shop, GoodsName)
+/** The goods that a list asks for, the newest first; `found` are those of the name that was typed. */
+export function askedGoods({ goodsInfo, ishare }: Omit<GoodsListQuery, 'page' | 'rows'>, found: Goods[]) {
+  const { IsGift } = goodsInfo
+  const [type, owner, classId] = [goodsInfo.GoodsType, goodsInfo.MasterID, goodsInfo.GoodsClass].map(Number)
+  return (
+    found
       .filter(goods => !ishare || !!goods.Ishare === (ishare === '1'))
       .filter(goods => (!type || goods.GoodsType === type) && (!owner || goods.by === owner))
       .filter(goods => !(classId! > 0) || goods.classId === classId)
       // "0" asks for gifts, "1" for all others, the number 0 for both
       .filter(({ isPeiping }) => typeof IsGift === 'number' || isPeiping === (IsGift === '0'))
       .sort((one, other) => other.Id - one.Id)
-    return done(pageOf(found.map(catalogueGoods), ask))
+  )
+}
+
+export const catalogueAnswers: Answers<CatalogueEndpoints> = {
+  'GoodsList/GetList': (ask, visit) => {
+    const { shop } = needs(visit, '2')
+    return done(pageOf(askedGoods(ask, findGoods(shop, ask.goodsInfo.GoodsName)).map(catalogueGoods), ask))
   },
   'GoodsList/Delete': ({ ID }, visit) => {
     needs(visit, '2:1:3')
     return nested(() => deleteGoods(visit.shop, ID))
   },
-  'GoodsList/getGoods': ({ gId }, { shop }) => {
+  'GoodsList/getGoods': ({ gId }, visit) => {
+    const { shop } = needs(visit, '2')
     const goods = goodsOf(shop, gId)
     if (!stockroom(shop).goods.includes(goods)) refuse('商品已经被删除')
     const { ClassName: _name, ...record } = catalogueGoods(goods)
     return done(record)
   },
-  'GoodsList/GetGoodsDetail': ({ gId }, { shop }) => {
+  'GoodsList/GetGoodsDetail': ({ gId }, visit) => {
+    const { shop } = needs(visit, '2')
     const { contents, sides } = goodsOf(shop, gId)
     return done({ rows: [...lines(shop, 1, contents), ...lines(shop, 2, sides)] })
   },
-  'GoodsList/GuidTo16String': newCode,
+  'GoodsList/GuidTo16String': (_ask, visit) => {
+    needs(visit, '2')
+    return newCode()
+  },
   'GoodsList/SaveEidt': ({ packageList, models }, visit) => {
     needs(visit, models.Id ? '2:1:2' : '2:1:1')
     return nested(() => saveGoods(visit, models, packageList))
   },
-  'GoodsList/GetGoodsListForType': (ask, { shop }) => pick(ask, shop, () => true),
-  'GoodsList/GetGoodsListForKucun': (ask, { shop }) => pick(ask, shop, counted),
-  'GoodsList/GetGoodsListFor': (ask, { shop }) => pick(ask, shop, counted),
-  'GoodsList/GetAdvanceSearchParam': (_ask, { shop }) =>
-    done({
+  'GoodsList/GetGoodsListForType': (ask, visit) => {
+    const { shop } = needs(visit, '2')
+    return pick(ask, shop, () => true)
+  },
+  'GoodsList/GetGoodsListForKucun': (ask, visit) => {
+    const { shop } = needs(visit, '2')
+    return pick(ask, shop, counted)
+  },
+  'GoodsList/GetGoodsListFor': (ask, visit) => {
+    const { shop } = needs(visit, '2')
+    return pick(ask, shop, counted)
+  },
+  'GoodsList/GetAdvanceSearchParam': (_ask, visit) => {
+    const { shop } = needs(visit, '2')
+    return done({
       a: classes(shop).map(({ Id, ClassName }) => ({ id: Id, name: ClassName })),
       b: company.staff
         .filter(({ shops }) => shops.includes(shop.id))
         .map(({ Id, MasterName }) => ({ id: Id, text: MasterName }))
-    }),
+    })
+  },
   'GoodsList/ExportToExcel_Goods': (_ask, visit) => {
     needs(visit, '2:1:11')
     return done(
@@ -142,7 +165,7 @@ export const catalogueAnswers: Answers<CatalogueEndpoints> = {
     )
   },
   'UpLoad/ImportGoods': async (form, visit) => {
-    needs(visit, '2:5')
+    needs(visit, '2:6', '2:5')
     const rows = await sheetIn(form)
     if (!rows) return { code: '0', message: '请选择要导入的文件' }
     const above = new Set<string>()
@@ -161,9 +184,14 @@ export const catalogueAnswers: Answers<CatalogueEndpoints> = {
     return { code: '1', message: `成功导入${entries.length}种商品` }
   },
 
-  'goodsclass/GetList': (_ask, { shop }) =>
-    done({ rows: [bestSellers, ...classes(shop).map(({ Id, ClassName }) => ({ Id, ClassName }))] }),
-  'goodsclass/GetGoodsList': (_ask, { shop }) => done(countedClasses(shop)),
+  'goodsclass/GetList': (_ask, visit) => {
+    const { shop } = needs(visit, '0', '2', '3', '5:3')
+    return done({ rows: [bestSellers, ...classes(shop).map(({ Id, ClassName }) => ({ Id, ClassName }))] })
+  },
+  'goodsclass/GetGoodsList': (_ask, visit) => {
+    const { shop } = needs(visit, '2')
+    return done(countedClasses(shop))
+  },
   'goodsclass/Add': ({ model }, visit) => {
     needs(visit, '2:1:5')
     return nested(() => saveClass(visit.shop, { ...model, Id: 0 }))
@@ -176,9 +204,12 @@ export const catalogueAnswers: Answers<CatalogueEndpoints> = {
     needs(visit, '2:1:6')
     return nested(() => deleteClass(visit.shop, ID))
   },
-  'Goods/GoodsLabel_getlist': (_ask, { shop }) =>
-    done(tagCategories(shop).map(({ Id, name }) => ({ Id, Label_name: name }))),
-  'Goods/GoodsLabel_getlist_ids': ({ Ids }, { shop }) => {
+  'Goods/GoodsLabel_getlist': (_ask, visit) => {
+    const { shop } = needs(visit, '2')
+    return done(tagCategories(shop).map(({ Id, name }) => ({ Id, Label_name: name })))
+  },
+  'Goods/GoodsLabel_getlist_ids': ({ Ids }, visit) => {
+    const { shop } = needs(visit, '2')
     const ids = Ids.split(',').map(Number)
     return done(
       tagCategories(shop)
@@ -187,8 +218,12 @@ export const catalogueAnswers: Answers<CatalogueEndpoints> = {
     )
   },
 
-  'GoodsList/getQiniuToken': () => done(pictureToken()),
-  'GoodsList/GetImagesList': ({ Id }, { shop }) => {
+  'GoodsList/getQiniuToken': (_ask, visit) => {
+    needs(visit, '2')
+    return done(pictureToken())
+  },
+  'GoodsList/GetImagesList': ({ Id }, visit) => {
+    const { shop } = needs(visit, '2')
     const { Images, pictures } = goodsOf(shop, Id)
     return done([{ Images, ImagesList: pictures }])
   },
@@ -200,5 +235,8 @@ export const catalogueAnswers: Answers<CatalogueEndpoints> = {
     needs(visit, '2:1:2')
     return done(keepPictures(visit.shop, Id, keys))
   },
-  'GoodsList/delQiniufile': ({ key }) => done(deletePicture(key))
+  'GoodsList/delQiniufile': ({ key }, visit) => {
+    needs(visit, '2')
+    return done(deletePicture(key))
+  }
 }

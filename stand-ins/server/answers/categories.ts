@@ -16,7 +16,10 @@ function changed({ push }: Visit) {
 const mayChange = (visit: Visit, kind: RoomKind) => needs(visit, kind === 2 ? '8:0:1' : '8:0:2')
 
 export const categoriesAnswers: Answers<CategoriesEndpoints> = {
-  'Setting/GetCateRoom': ({ id }, { shop }) => done({ data: sent<CategoryRecord>(categoryOf(shop, id)) }),
+  'Setting/GetCateRoom': ({ id }, visit) => {
+    const { shop } = needs(visit, '8:0')
+    return done({ data: sent<CategoryRecord>(categoryOf(shop, id)) })
+  },
   'Setting/SaveCateRoom': ({ models }, visit) => {
     mayChange(visit, models.roomtype)
     const status = saveCategory(visit.shop, models)
@@ -31,7 +34,8 @@ export const categoriesAnswers: Answers<CategoriesEndpoints> = {
     )
     return changed(visit)
   },
-  'Setting/GetRooms': ({ cateid, pageindex, pagesize }, { shop }) => {
+  'Setting/GetRooms': ({ cateid, pageindex, pagesize }, visit) => {
+    const { shop } = needs(visit, '8:0')
     const rooms = house(shop).rooms.filter(({ category }) => category.Id === Number(cateid))
     const page = rooms.slice((pageindex - 1) * pagesize, pageindex * pagesize)
     return done({
@@ -40,6 +44,7 @@ export const categoriesAnswers: Answers<CategoriesEndpoints> = {
     })
   },
   'Setting/GetRoom': ({ id }, visit) => {
+    needs(visit, '8:0')
     const { category, smartdevice: _switch, jimadevice: _device, ...room } = roomOf(visit.shop, id)
     return done({ data: sent<RoomRecord>({ ...room, category_id: category.Id, state: roomState(visit, room.Id) }) })
   },

@@ -14,6 +14,7 @@ import { goodsOf } from '../books/stock'
 import { relate } from '../books/tables'
 import { timeText } from '../clock'
 import { company, nextId, type Shop } from '../company'
+import { needs } from '../rights'
 import { done, nested, type Visit } from '../visit'
 import type { Answers } from './types'
 
@@ -59,15 +60,17 @@ function settleAtCounter(visit: Visit, bill: Bill, save: SavedOrderSave | Basket
 }
 
 export const counterAnswers: Answers<CounterEndpoints> = {
-  'GoodsList/GetGoodsAllList': ({ CatelogId, searchKey }, { shop }) => {
+  'GoodsList/GetGoodsAllList': ({ CatelogId, searchKey }, visit) => {
+    const { shop } = needs(visit, '0')
     const found = findGoods(shop, searchKey).filter(goods => CatelogId <= bestSellers.Id || goods.classId === CatelogId)
     const rows = [...found]
       .sort((one, other) => (CatelogId ? 0 : other.sold - one.sold))
       .map(goods => ({ ...goods, SaleNum: goods.sold }))
     return done({ rows, total: rows.length })
   },
-  'BiLLReport/inithistroyData': (_ask, { shop, at }) =>
-    done(
+  'BiLLReport/inithistroyData': (_ask, visit) => {
+    const { shop, at } = needs(visit, '0')
+    return done(
       savedOrders(shop)
         .map(bill => ({
           Id: bill.Id,
@@ -76,9 +79,14 @@ export const counterAnswers: Answers<CounterEndpoints> = {
           orderdate: timeText(bill.opened)
         }))
         .reverse()
-    ),
-  'BillReport/Del_room_bill': ({ billid }, visit) => done(cancelOrder(visit, billid) ?? 1),
-  'Tea/openRoomBillDetail': ({ roomids }, { shop, at }) => {
+    )
+  },
+  'BillReport/Del_room_bill': ({ billid }, visit) => {
+    needs(visit, '0')
+    return done(cancelOrder(visit, billid) ?? 1)
+  },
+  'Tea/openRoomBillDetail': ({ roomids }, visit) => {
+    const { shop, at } = needs(visit, '0')
     const bill = billById(shop, roomids)
     return done({
       bill: [consumptionBill(shop, bill, at)],
@@ -86,18 +94,31 @@ export const counterAnswers: Answers<CounterEndpoints> = {
       pay: standing(bill).map(paymentRecord)
     })
   },
-  'Tea/AddSelGoods2': ({ str, Id }, visit) => done(saveOrder(visit, ordersIn(str), Id).Id),
-  'Tea/AddSelGoods3': ({ str }, visit) => done(saveOrder(visit, ordersIn(str)).Id),
-  'GoodsList/GetGoodStack': ({ ids }, { shop }) =>
-    done([...new Set(ids.split(',').map(Number))].map(id => ({ GoodsID: id, StockNum: goodsOf(shop, id).StockNum }))),
-  'Tea/SaveBill2': (save, visit) =>
-    nested(() => {
+  'Tea/AddSelGoods2': ({ str, Id }, visit) => {
+    needs(visit, '0')
+    return done(saveOrder(visit, ordersIn(str), Id).Id)
+  },
+  'Tea/AddSelGoods3': ({ str }, visit) => {
+    needs(visit, '0')
+    return done(saveOrder(visit, ordersIn(str)).Id)
+  },
+  'GoodsList/GetGoodStack': ({ ids }, visit) => {
+    const { shop } = needs(visit, '0')
+    return done(
+      [...new Set(ids.split(',').map(Number))].map(id => ({ GoodsID: id, StockNum: goodsOf(shop, id).StockNum }))
+    )
+  },
+  'Tea/SaveBill2': (save, visit) => {
+    needs(visit, '0')
+    return nested(() => {
       const bill = savedOrder(visit.shop, save.billids)
       if (save.memid !== undefined) relate(visit, bill.Id, save.memid, save.CardName)
       settleAtCounter(visit, bill, save)
-    }),
-  'Tea/SaveBill3': (save, visit) =>
-    nested(() => {
+    })
+  },
+  'Tea/SaveBill3': (save, visit) => {
+    needs(visit, '0')
+    return nested(() => {
       const given = {
         opuser: save.staffid,
         memberId: save.memid ?? 0,
@@ -106,13 +127,18 @@ export const counterAnswers: Answers<CounterEndpoints> = {
         lines: ordersIn(save.str).map(order => lineOf(visit, order))
       }
       sell(visit, given, bill => settleAtCounter(visit, bill, save))
-    }),
-  'Tea/ScanningCode': ({ total_amount }) =>
-    done(JSON.stringify({ qrcode_url: `https://pay.demo.example/${nextId()}?amount=${total_amount}` })),
-  'Comm/GetActivitys': (_ask, { shop }) =>
-    done({
+    })
+  },
+  'Tea/ScanningCode': ({ total_amount }, visit) => {
+    needs(visit, '0')
+    return done(JSON.stringify({ qrcode_url: `https://pay.demo.example/${nextId()}?amount=${total_amount}` }))
+  },
+  'Comm/GetActivitys': (_ask, visit) => {
+    const { shop } = needs(visit, '0')
+    return done({
       rows: activities(shop)
         .filter(({ ActType, State }) => ActType === 6 && !State)
         .map(({ Id, ActName }) => ({ Id, ActName }))
     })
+  }
 }

@@ -1,4 +1,4 @@
-import type { CountingEndpoints, StockTakingBill, StockTakingLine } from '../../../contract'
+import type { CountingEndpoints, StockTakingBill, StockTakingLine, StockTakingRecord } from '../../../contract'
 import { findGoods } from '../books/catalogue'
 import {
   addToCount,
@@ -21,7 +21,7 @@ import { catalogueGoods } from './catalogue'
 import type { Answers } from './types'
 import { pageOf } from './paging'
 
-const bill = ({ Id, BillCode, state, by, at, Remark }: StockCount): StockTakingBill => ({
+export const bill = ({ Id, BillCode, state, by, at, Remark }: StockCount): StockTakingBill => ({
   Id,
   BillCode,
   BillType: state,
@@ -31,7 +31,7 @@ const bill = ({ Id, BillCode, state, by, at, Remark }: StockCount): StockTakingB
   Remark
 })
 
-const line =
+export const line =
   (shop: Shop) =>
   ({ Id, goods_id, at, stock, counted, price }: CountLine): StockTakingLine => {
     const { GoodsID, GoodsName, ClassName, MeasureUnit, XPrice, StockNum } = goodsOf(shop, goods_id)
@@ -54,44 +54,65 @@ const line =
     }
   }
 
-/** The newest first. */
-const countsOf = (shop: Shop, { st, ed }: { st: string; ed: string }, staffId: number) =>
+/** The newest first. `ed` is the first day that counts no more. */
+export const countsOf = (shop: Shop, { st, ed }: { st: string; ed: string }, staffId: number) =>
   counts(shop)
     .filter(({ at, by }) => at >= timeOf(st) && at < timeOf(ed) && (!staffId || by.Id === staffId))
     .reverse()
 
+/** All that these bills have counted, line by line. */
+export const recordsOf = (shop: Shop, found: StockCount[]): StockTakingRecord[] =>
+  found.flatMap(count => {
+    const { BillCode, BillType, MasterName, Remark } = bill(count)
+    return count.lines.map(each => ({ ...line(shop)(each), BillCode, BillType, MasterName, Remark }))
+  })
+
+export const goodsToCount = (shop: Shop, { CatelogId, searchKey }: { CatelogId: number; searchKey: string }) =>
+  findGoods(shop, searchKey).filter(({ isKcjs, classId }) => isKcjs && (CatelogId <= 1 || classId === CatelogId))
+
+/** What was found, as a desk sends it. */
+export const foundOn = (list: StockTakingLine[]) =>
+  list.map(({ Id, StockNum, ReservedNumber1 }) => ({ Id, stock: StockNum, counted: ReservedNumber1 }))
+
 export const countingAnswers: Answers<CountingEndpoints> = {
-  'StockInventory/GetInventoryList': (ask, { shop }) =>
-    done(pageOf(countsOf(shop, ask, ask.StaffID).map(bill), { page: ask.page, rows: ask.rows })),
-  'StockInventory/GetInventoryDetailListMingxi': (ask, { shop }) => {
-    const found = countsOf(shop, ask, ask.MasterID).flatMap(count =>
-      count.lines.map(line(shop)).map(each => {
-        const { BillCode, BillType, MasterName, Remark } = bill(count)
-        return { ...each, BillCode, BillType, MasterName, Remark }
-      })
-    )
-    return done(pageOf(found, ask))
+  'StockInventory/GetInventoryList': (ask, visit) => {
+    const { shop } = needs(visit, '2:3')
+    return done(pageOf(countsOf(shop, ask, ask.StaffID).map(bill), { page: ask.page, rows: ask.rows }))
   },
-  'StockInventory/GetInventoryDetailList': ({ BillCode, ...ask }, { shop }) =>
-    done(pageOf((countOf(shop, BillCode)?.lines ?? []).map(line(shop)), ask)),
+  'StockInventory/GetInventoryDetailListMingxi': (ask, visit) => {
+    const { shop } = needs(visit, '2:3')
+    return done(pageOf(recordsOf(shop, countsOf(shop, ask, ask.MasterID)), ask))
+  },
+  'StockInventory/GetInventoryDetailList': ({ BillCode, ...ask }, visit) => {
+    const { shop } = needs(visit, '2:3')
+    return done(pageOf((countOf(shop, BillCode)?.lines ?? []).map(line(shop)), ask))
+  },
   'StockInventory/GetCurrentInventoryAndDetailList': (_ask, visit) => {
     needs(visit, '2:3:2')
     return done(openCount(visit).BillCode)
   },
-  'StockInventory/AddInventoryAndDetails': ({ BillCode, GoodsID }, visit) =>
-    done(addToCount(visit, BillCode, GoodsID).Id),
-  'StockInventory/DelInventoryAndDetails': ({ Id }, visit) => done(dropFromCount(visit, Id)),
+  'StockInventory/AddInventoryAndDetails': ({ BillCode, GoodsID }, visit) => {
+    needs(visit, '2:3:2', '2:3:3')
+    return done(addToCount(visit, BillCode, GoodsID).Id)
+  },
+  'StockInventory/DelInventoryAndDetails': ({ Id }, visit) => {
+    needs(visit, '2:3')
+    return done(dropFromCount(visit, Id))
+  },
   'StockInventory/SubmitStockOrder': ({ BillCode, list, Remark }, visit) => {
     needs(visit, '2:3:3')
-    const found = list.map(({ Id, StockNum, ReservedNumber1 }) => ({ Id, stock: StockNum, counted: ReservedNumber1 }))
-    return done(bookCount(visit, BillCode, found, Remark))
+    return done(bookCount(visit, BillCode, foundOn(list), Remark))
   },
-  'StockInventory/CancelInventory': ({ Id }, visit) => done(callOffCount(visit, Id)),
-  'StockInventory/RecoveryInventory': ({ Id }, visit) => done(resumeCount(visit, Id)),
-  'GoodsList/GetGoodsListPandian': ({ CatelogId, searchKey, ...ask }, { shop }) => {
-    const found = findGoods(shop, searchKey).filter(
-      ({ isKcjs, classId }) => isKcjs && (CatelogId <= 1 || classId === CatelogId)
-    )
-    return done(pageOf(found.map(catalogueGoods), ask))
+  'StockInventory/CancelInventory': ({ Id }, visit) => {
+    needs(visit, '2:3')
+    return done(callOffCount(visit, Id))
+  },
+  'StockInventory/RecoveryInventory': ({ Id }, visit) => {
+    needs(visit, '2:3')
+    return done(resumeCount(visit, Id))
+  },
+  'GoodsList/GetGoodsListPandian': (ask, visit) => {
+    const { shop } = needs(visit, '2:3')
+    return done(pageOf(goodsToCount(shop, ask).map(catalogueGoods), ask))
   }
 }

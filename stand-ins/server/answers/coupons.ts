@@ -61,7 +61,8 @@ function couponsIn(shop: Shop, code: string): CouponOfDefinition[] {
 }
 
 export const couponsAnswers: Answers<CouponsEndpoints> = {
-  'Coupon/Table': ({ BillCode, type, ...ask }, { shop }) => {
+  'Coupon/Table': ({ BillCode, type, ...ask }, visit) => {
+    const { shop } = needs(visit, '5:2')
     const found = couponDefinitions(shop)
       .filter(({ CouponName, CouponType }) => CouponName.includes(BillCode) && (!type || String(CouponType) === type))
       .reverse()
@@ -77,19 +78,25 @@ export const couponsAnswers: Answers<CouponsEndpoints> = {
     needs(visit, '5:2:6')
     return nested(() => issueCoupons(visit, id, false))
   },
-  'Coupon/Start': ({ id }, visit) => nested(() => issueCoupons(visit, id, true)),
+  'Coupon/Start': ({ id }, visit) => {
+    needs(visit, '5:2:6')
+    return nested(() => issueCoupons(visit, id, true))
+  },
   'Coupon/Delete': ({ ID }, visit) => {
     needs(visit, '5:2:7')
     return done(deleteDefinition(visit, ID) ? 1 : 0)
   },
-  'Coupon/ListTable': ({ BillCode, statetype, ...ask }, { shop }) =>
-    done(
+  'Coupon/ListTable': ({ BillCode, statetype, ...ask }, visit) => {
+    const { shop } = needs(visit, '5:2')
+    return done(
       pageOf(
         couponsIn(shop, BillCode).filter(({ StateType }) => !statetype || StateType === statetype),
         ask
       )
-    ),
-  'Coupon/Receivingrecord': ({ Key, CouponName, CouponType, GiveType, StateType, ...ask }, { shop }) => {
+    )
+  },
+  'Coupon/Receivingrecord': ({ Key, CouponName, CouponType, GiveType, StateType, ...ask }, visit) => {
+    const { shop } = needs(visit, '5:2')
     const found = coupons(shop)
       .filter(coupon => !StateType || coupon.StateType === StateType)
       .filter(coupon => !GiveType || String(coupon.GiveType) === GiveType)

@@ -21,6 +21,7 @@ import { members } from '../books/members'
 import { isApprovalPassword } from '../books/settings'
 import { dayText, timeText } from '../clock'
 import { staffName } from '../company'
+import { needs } from '../rights'
 import { done, Refusal, refuse, type Visit } from '../visit'
 import type { Answers } from './types'
 import { pageOf } from './paging'
@@ -93,16 +94,19 @@ function keep({ model, goods }: Ask<'deposit/savedepositorder'>, visit: Visit) {
 }
 
 export const depositsAnswers: Answers<DepositsEndpoints> = {
-  'deposit/GetSearchdepositpeople': ({ key, ...ask }, { shop }) =>
-    done(
+  'deposit/GetSearchdepositpeople': ({ key, ...ask }, visit) => {
+    const { shop } = needs(visit, '0:6', '0:1:11')
+    return done(
       pageOf(
         depositRoom(shop)
           .people.filter(person => named(person, key))
           .map(depositorRecord),
         ask
       )
-    ),
-  'deposit/GetSearchdepositpeopleAndmember': ({ key, ...ask }, { shop }) => {
+    )
+  },
+  'deposit/GetSearchdepositpeopleAndmember': ({ key, ...ask }, visit) => {
+    const { shop } = needs(visit, '0:6:1')
     const strangers = members(shop)
       .filter(({ Mobile }) => !depositorBy(shop, Mobile))
       .map(({ CardName, Mobile }) => ({
@@ -119,8 +123,12 @@ export const depositsAnswers: Answers<DepositsEndpoints> = {
       )
     )
   },
-  'deposit/savedepositorder': (ask, visit) => told(() => keep(ask, visit), phoneTaken),
-  'deposit/GetSearchdeposit_goods': ({ key, ...ask }, { shop }) => {
+  'deposit/savedepositorder': (ask, visit) => {
+    needs(visit, '0:6:1')
+    return told(() => keep(ask, visit), phoneTaken)
+  },
+  'deposit/GetSearchdeposit_goods': ({ key, ...ask }, visit) => {
+    const { shop } = needs(visit, '0:6:0')
     const sums = new Map<string, { goodsname: string; unit: string; qty: number; isget: number; leftqty: number }>()
     for (const { goodsname, unit, qty, getqty } of depositRoom(shop).deposits) {
       const sum = sums.get(goodsname) ?? { goodsname, unit, qty: 0, isget: 0, leftqty: 0 }
@@ -136,7 +144,8 @@ export const depositsAnswers: Answers<DepositsEndpoints> = {
       )
     )
   },
-  'deposit/GetDepositOrder': (ask, { shop, at }) => {
+  'deposit/GetDepositOrder': (ask, visit) => {
+    const { shop, at } = needs(visit, '0:6:0')
     const found = depositRoom(shop)
       .deposits.filter(({ created }) => ask.startdate <= dayText(created) && dayText(created) <= ask.enddate)
       .filter(({ person, goodsname }) => named(person, ask.telphone) && goodsname.includes(ask.goodsname))
@@ -152,16 +161,26 @@ export const depositsAnswers: Answers<DepositsEndpoints> = {
     )
   },
   'deposit/deliverreceive': ({ orderid, yztype, staffid, recieveqty, memo, password, smsverifycode }, visit) => {
+    needs(visit, '0:6:2')
     const found = depositRoom(visit.shop).deposits.find(({ Id }) => Id === orderid) ?? refuse('寄存商品不存在')
     checkDepositor(found.person, Number(yztype) as 0 | 1 | 2, password, smsverifycode)
     pickUp(visit, found.person, [{ orderid, qty: recieveqty, memo }], 0, staffid)
     return done(1)
   },
-  'deposit/Del_Order': ({ id }, visit) => told(() => deleteDeposit(visit, id)),
-  'deposit/savedepositpeople': ({ Id, name, telphone, security_verify, security_password = '' }, { shop }) =>
-    told(() => editDepositor(shop, Id, { name, telphone, security_verify, security_password }), phoneTaken),
-  'deposit/DelPositPeople': ({ id }, { shop }) => told(() => deleteDepositor(shop, id)),
-  'deposit/GetDepositRecieve': ({ startdate, enddate, telphone, goodsname, opertype, ...ask }, { shop }) => {
+  'deposit/Del_Order': ({ id }, visit) => {
+    needs(visit, '0:6:4')
+    return told(() => deleteDeposit(visit, id))
+  },
+  'deposit/savedepositpeople': ({ Id, name, telphone, security_verify, security_password = '' }, visit) => {
+    const { shop } = needs(visit, '0:6')
+    return told(() => editDepositor(shop, Id, { name, telphone, security_verify, security_password }), phoneTaken)
+  },
+  'deposit/DelPositPeople': ({ id }, visit) => {
+    const { shop } = needs(visit, '0:6')
+    return told(() => deleteDepositor(shop, id))
+  },
+  'deposit/GetDepositRecieve': ({ startdate, enddate, telphone, goodsname, opertype, ...ask }, visit) => {
+    const { shop } = needs(visit, '0:6')
     // the day after the last one is sent for pick-ups
     const isBefore = (day: string) => (opertype === '领取' ? day < enddate : day <= enddate)
     const found = depositRoom(shop)
@@ -171,7 +190,8 @@ export const depositsAnswers: Answers<DepositsEndpoints> = {
       .reverse()
     return done(pageOf(found.map(moveRecord), ask))
   },
-  'deposit/GetDepositOrderByTel': ({ telphone, Id }, { shop }) => {
+  'deposit/GetDepositOrderByTel': ({ telphone, Id }, visit) => {
+    const { shop } = needs(visit, '0:6', '0:1:11')
     const person = depositorBy(shop, telphone)
     const kept = depositRoom(shop).deposits.filter(deposit => deposit.person === person && (!Id || deposit.Id === Id))
     return done({
@@ -187,6 +207,7 @@ export const depositsAnswers: Answers<DepositsEndpoints> = {
     })
   },
   'deposit/deliverreceivelist': (ask, visit) => {
+    needs(visit, '0:1:11')
     const { billid, orderlist, password, smsverifycode, yztype, staffid } = ask
     const person = depositRoom(visit.shop).people.find(({ Id }) => Id === ask.Id) ?? refuse('寄存人不存在')
     checkDepositor(person, yztype, password, smsverifycode)
@@ -194,6 +215,8 @@ export const depositsAnswers: Answers<DepositsEndpoints> = {
     pickUp(visit, person, wanted, billid, staffid)
     return done(1)
   },
-  'deposit/delorder': ({ password, id }, visit) =>
-    isApprovalPassword(visit.shop, password) ? told(() => cancelPickup(visit, id)) : '0'
+  'deposit/delorder': ({ password, id }, visit) => {
+    needs(visit, '0:6:3', '0:6:5')
+    return isApprovalPassword(visit.shop, password) ? told(() => cancelPickup(visit, id)) : '0'
+  }
 }

@@ -2,6 +2,7 @@ import type { FrameEndpoints } from '../../../contract'
 import { announcements, dutyToday, startDuty } from '../books/duties'
 import { handOver, shifts, statement } from '../books/handovers'
 import { log } from '../books/log'
+import { waitingOrders } from '../books/mall'
 import { unhandled } from '../books/notices'
 import { checkoutPrinter, printersOf, printing } from '../books/printing'
 import { shopSettings } from '../books/settings'
@@ -10,6 +11,7 @@ import { stockroom } from '../books/stock'
 import { dayText, minutesLater, now, timeOf, timeText } from '../clock'
 import { company } from '../company'
 import { closeSession, openSession } from '../sessions'
+import { needs } from '../rights'
 import { done } from '../visit'
 import type { Answers } from './types'
 
@@ -18,7 +20,8 @@ export const frameAnswers: Answers<FrameEndpoints> = {
     done(
       company.shops.filter(shop => operator.shops.includes(shop.id)).map(shop => ({ Id: shop.id, ShopName: shop.name }))
     ),
-  'Default/ChangeShop': ({ shopid }, { operator, token }) => {
+  'Default/ChangeShop': ({ shopid }, visit) => {
+    const { operator, token } = needs(visit, '0:7:0')
     const shop = company.shops.find(shop => shop.id === Number(shopid) && operator.shops.includes(shop.id))
     return shop ? openSession(operator, shop, token) : { SessionKey: '0' }
   },
@@ -43,16 +46,16 @@ export const frameAnswers: Answers<FrameEndpoints> = {
     closeSession(visit.token)
     return done(1)
   },
-  'WareOrder/UnhandledorderList': () =>
-    done([
-      { orderstate: 30, counts: 1 },
-      { orderstate: 50, counts: 2 }
-    ]),
+  'WareOrder/UnhandledorderList': (_ask, { shop }) => done(waitingOrders(shop)),
   'Announce/GetList': (_ask, { shop }) => done({ rows: announcements(shop) }),
   'Tea/PrintBillAck': () => done(1),
 
-  'Duty/GetOneSet': (_ask, { shop }) => done(shopSettings(shop).duty),
-  'Duty/SaveDuty': (setting, { shop }) => {
+  'Duty/GetOneSet': (_ask, visit) => {
+    const { shop } = needs(visit, '8:0:15')
+    return done(shopSettings(shop).duty)
+  },
+  'Duty/SaveDuty': (setting, visit) => {
+    const { shop } = needs(visit, '8:0:15')
     shopSettings(shop).duty = setting
     return done(1)
   },
@@ -94,6 +97,7 @@ export const frameAnswers: Answers<FrameEndpoints> = {
     })
   },
   'Tea/UpJiaoBan': (record, visit) => {
+    needs(visit, '0:5:0')
     handOver(visit, record, visit.token)
     visit.push('Jiaoban', visit.operator.Id)
     return done(1)

@@ -3,29 +3,43 @@ import { bestSellers, classes } from '../books/goods'
 import { discountsFor } from '../books/marketing'
 import { contentsOf, goodsOf, stockroom } from '../books/stock'
 import { tagRows } from '../books/tags'
+import { needs } from '../rights'
 import { done } from '../visit'
 import type { Answers } from './types'
 import { pageOf } from './paging'
 
 export const goodsAnswers: Answers<GoodsEndpoints> = {
-  'goodsclass/GetListNoZero': (_ask, { shop }) => {
+  'goodsclass/GetListNoZero': (_ask, visit) => {
+    const { shop } = needs(visit, '0', '2', '5')
     const { goods } = stockroom(shop)
     const used = classes(shop).filter(({ Id }) => goods.some(({ classId }) => classId === Id))
     return done({ rows: [bestSellers, ...used.map(({ Id, ClassName }) => ({ Id, ClassName }))] })
   },
-  'GoodsList/GetGoodsListNoZero': ({ page, rows, CatelogId, searchKey }, { shop }) => {
+  'GoodsList/GetGoodsListNoZero': ({ page, rows, CatelogId, searchKey }, visit) => {
+    const { shop } = needs(visit, '0', '2', '5')
     const found = stockroom(shop)
       .goods.filter(goods => CatelogId <= 1 || goods.classId === CatelogId)
       .filter(goods => goods.GoodsName.includes(searchKey.trim()))
     if (CatelogId === 1) found.sort((a, b) => b.sold - a.sold)
     return done(pageOf(found, { page, rows }))
   },
-  'Tea/GetTaocanGoods': ({ id }, { shop }) => done(contentsOf(shop, id)),
-  'GoodsList/getPeiping': ({ gId }, { shop }) =>
-    done((goodsOf(shop, gId).sides ?? []).map(([id, GoodsNum]) => ({ ...goodsOf(shop, id), GoodsNum, GID: gId }))),
-  'Goods/GoodsLabel_getlist_ids2': ({ Ids }, { shop }) => {
+  'Tea/GetTaocanGoods': ({ id }, visit) => {
+    const { shop } = needs(visit, '0')
+    return done(contentsOf(shop, id))
+  },
+  'GoodsList/getPeiping': ({ gId }, visit) => {
+    const { shop } = needs(visit, '0')
+    return done(
+      (goodsOf(shop, gId).sides ?? []).map(([id, GoodsNum]) => ({ ...goodsOf(shop, id), GoodsNum, GID: gId }))
+    )
+  },
+  'Goods/GoodsLabel_getlist_ids2': ({ Ids }, visit) => {
+    const { shop } = needs(visit, '0')
     const ids = Ids.split(',').map(Number)
     return done(tagRows(shop).filter(({ ParentId }) => ids.includes(ParentId)))
   },
-  'Activity/GetActivityListGoods': ({ type }, { shop, at }) => done(discountsFor(shop, Number(type) === 0, at))
+  'Activity/GetActivityListGoods': ({ type }, visit) => {
+    const { shop, at } = needs(visit, '0')
+    return done(discountsFor(shop, Number(type) === 0, at))
+  }
 }

@@ -61,7 +61,8 @@ function paymentsOf({ figures, entries }: Handover): ShiftPayments {
 }
 
 export const handoversAnswers: Answers<HandoversEndpoints> = {
-  'JiaoBan/JiaoBanBill': (ask, { shop }) => {
+  'JiaoBan/JiaoBanBill': (ask, visit) => {
+    const { shop } = needs(visit, '0:5:1', '0:5:2')
     const found = shifts(shop)
       .handovers.filter(({ to }) => (!ask.st || dayText(to) >= ask.st) && (!ask.et || dayText(to) <= ask.et))
       .map(record)
@@ -69,7 +70,8 @@ export const handoversAnswers: Answers<HandoversEndpoints> = {
       .filter(({ JBName }) => !ask.JBName || JBName === ask.JBName)
     return done(pageOf(found.reverse(), ask))
   },
-  'JiaoBan/JiaoBanBillPay': ({ st, et }, { shop }) => {
+  'JiaoBan/JiaoBanBillPay': ({ st, et }, visit) => {
+    const { shop } = needs(visit, '0:5:1', '0:5:2')
     const shift = shifts(shop).handovers.find(({ from, to }) => timeText(from) === st && timeText(to) === et)
     return done(shift ? paymentsOf(shift) : {})
   },

@@ -19,6 +19,8 @@ import { levelsAnswers } from './levels'
 import { linesAnswers } from './lines'
 import { loginAnswers } from './login'
 import { maintenanceAnswers } from './maintenance'
+import { mallAnswers } from './mall'
+import { mallOrdersAnswers } from './mallOrders'
 import { marketingAnswers } from './marketing'
 import { memberRecordsAnswers } from './memberRecords'
 import { membersAnswers } from './members'
@@ -31,17 +33,20 @@ import { plugsAnswers } from './plugs'
 import { pointsAnswers } from './points'
 import { printersAnswers } from './printers'
 import { receiptsAnswers } from './receipts'
+import { reportsAnswers } from './reports'
 import { roomAnswers } from './room'
 import { rulesAnswers } from './rules'
 import { settingsAnswers } from './settings'
 import { shopsAnswers } from './shops'
 import { staffAnswers } from './staff'
+import { staffReportsAnswers } from './staffReports'
 import { stockAnswers } from './stock'
 import { tablesAnswers } from './tables'
 import { tagsAnswers } from './tags'
 import { transfersAnswers } from './transfers'
 import type { Answers } from './types'
 import { walletAnswers } from './wallet'
+import { warehouseAnswers } from './warehouse'
 
 export const answers: Answers<Endpoints> = {
   ...accountAnswers,
@@ -64,6 +69,8 @@ export const answers: Answers<Endpoints> = {
   ...linesAnswers,
   ...loginAnswers,
   ...maintenanceAnswers,
+  ...mallAnswers,
+  ...mallOrdersAnswers,
   ...marketingAnswers,
   ...memberRecordsAnswers,
   ...membersAnswers,
@@ -76,14 +83,17 @@ export const answers: Answers<Endpoints> = {
   ...pointsAnswers,
   ...printersAnswers,
   ...receiptsAnswers,
+  ...reportsAnswers,
   ...roomAnswers,
   ...rulesAnswers,
   ...settingsAnswers,
   ...shopsAnswers,
   ...staffAnswers,
+  ...staffReportsAnswers,
   ...stockAnswers,
   ...tablesAnswers,
   ...tagsAnswers,
   ...transfersAnswers,
-  ...walletAnswers
+  ...walletAnswers,
+  ...warehouseAnswers
 }

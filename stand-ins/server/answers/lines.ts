@@ -1,11 +1,13 @@
 import type { LinesEndpoints, OrderLine } from '../../../contract'
 import { cancelGoods, giveAway, moveGoods, order } from '../books/lines'
 import { approve, noteApproval } from '../books/staff'
+import { needs } from '../rights'
 import { changed, done, refuse } from '../visit'
 import type { Answers } from './types'
 
 export const linesAnswers: Answers<LinesEndpoints> = {
   'Tea/AddSelGoods': ({ str }, visit) => {
+    needs(visit, '0:1:8', '0:0:0')
     const lines = JSON.parse(str) as OrderLine[]
     const orders = lines.map(({ goods_id, quantity, ispz, memo, LabelNames: labels, opuser }) => ({
       goods_id,
@@ -19,11 +21,13 @@ export const linesAnswers: Answers<LinesEndpoints> = {
     return done(1)
   },
   // the desks print: each frame takes the order to its printers
-  'Tea/PrintGoods': ({ is_print, ...order }, { push }) => {
+  'Tea/PrintGoods': ({ is_print, ...order }, visit) => {
+    const { push } = needs(visit, '0')
     push('PrintGoods', { ...order, is_print: is_print ? 1 : 0 })
     return done(1)
   },
   'Tea/Zhuanpei': ({ Id, pzquantity, billid, password }, visit) => {
+    needs(visit, '0:1:5')
     const approver = approve(visit, password)
     const bill = giveAway(visit, billid, Id, Number(pzquantity))
     noteApproval(bill, '转赠', approver)
@@ -31,6 +35,7 @@ export const linesAnswers: Answers<LinesEndpoints> = {
     return done(1)
   },
   'Tea/delgoods': ({ password, qty, id, bill_id }, visit) => {
+    needs(visit, '0:1:7')
     const approver = approve(visit, password)
     const bill = cancelGoods(visit, bill_id, id, Math.abs(Number(qty)))
     noteApproval(bill, '取消商品', approver)
@@ -38,6 +43,7 @@ export const linesAnswers: Answers<LinesEndpoints> = {
     return done(1)
   },
   'Tea/deliverTranGoods': ({ sourceroom, detailid, qty, room }, visit) => {
+    needs(visit, '0:1:6')
     changed(visit, ...moveGoods(visit, sourceroom, detailid, Number(qty), room).map(({ roomid }) => roomid))
     return done(1)
   }

@@ -27,7 +27,8 @@ const goodsIn = (shop: Shop, ids: string) => {
 }
 
 /** Goods with what was sold of them. */
-function sales({ value3, st, et }: Ask<'Activity/GetActivitySaleGoods'>, { shop }: Visit) {
+function sales({ value3, st, et }: Ask<'Activity/GetActivitySaleGoods'>, visit: Visit) {
+  const { shop } = needs(visit, '5:3')
   const ds2 = soldBetween(shop, idsIn(value3), st, et).filter(({ quantity }) => quantity)
   return done({ dt: goodsIn(shop, value3), ds: { ds: [{ Column1: ds2.length }], ds1: ds2.slice(0, 10), ds2 } })
 }
@@ -51,11 +52,13 @@ const deleted =
 const newestFirst = <Row>(rows: Row[]) => [...rows].reverse()
 
 export const marketingAnswers: Answers<MarketingEndpoints> = {
-  'Activity/GetActivityList': ({ State, ActType, ...ask }, { shop }) => {
+  'Activity/GetActivityList': ({ State, ActType, ...ask }, visit) => {
+    const { shop } = needs(visit, '5:3')
     const found = activities(shop).filter(each => each.ActType === ActType && each.State === State)
     return done(pageOf(newestFirst(found as GiftActivity[]), ask))
   },
-  'Activity/GetActivityListForGoods': ({ State, ...ask }, { shop, at }) => {
+  'Activity/GetActivityListForGoods': ({ State, ...ask }, visit) => {
+    const { shop, at } = needs(visit, '5:3:2')
     const found = activities(shop).filter(each => each.ActType === 9 && statusOf(each, at) === State)
     return done(pageOf(newestFirst(found as DiscountActivity[]), ask))
   },
@@ -66,16 +69,25 @@ export const marketingAnswers: Answers<MarketingEndpoints> = {
   },
   'Activity/CancelActivity': cancelled(activities),
   'Activity/DelActivity': deleted(activities),
-  'Activity/GetActivityGoodsList': ({ id }, { shop }) => done({ data: goodsIn(shop, id) }),
+  'Activity/GetActivityGoodsList': ({ id }, visit) => {
+    const { shop } = needs(visit, '5:3')
+    return done({ data: goodsIn(shop, id) })
+  },
   'Activity/GetActivitySaleGoods': sales,
-  'Activity/GetActivityCoupon': ({ id }, { shop }) => {
+  'Activity/GetActivityCoupon': ({ id }, visit) => {
+    const { shop } = needs(visit, '5:3')
     const ids = idsIn(id)
     return done({ data: couponDefinitions(shop).filter(({ Id }) => ids.includes(Id)) })
   },
-  'MemLevel/GetMemberLevel': (_ask, { shop }) => done(levels(shop)),
+  'MemLevel/GetMemberLevel': (_ask, visit) => {
+    const { shop } = needs(visit, '5:3')
+    return done(levels(shop))
+  },
 
-  'Activitymall/GetActivityListForGoodsmall': ({ State, ...ask }, { shop, at }) =>
-    done(pageOf(newestFirst(mallActivities(shop).filter(each => statusOf(each, at) === State)), ask)),
+  'Activitymall/GetActivityListForGoodsmall': ({ State, ...ask }, visit) => {
+    const { shop, at } = needs(visit, '5:3:2')
+    return done(pageOf(newestFirst(mallActivities(shop).filter(each => statusOf(each, at) === State)), ask))
+  },
   'Activitymall/SaveActivitymall': (given, visit) => {
     needs(visit, given.Id ? '5:3:5' : '5:3:4')
     saveMallActivity(visit, given)
@@ -83,10 +95,14 @@ export const marketingAnswers: Answers<MarketingEndpoints> = {
   },
   'Activitymall/CancelActivitymall': cancelled(mallActivities),
   'Activitymall/DelActivitymall': deleted(mallActivities),
-  'Activitymall/GetActivityGoodsListmall': ({ id }, { shop }) => done(goodsIn(shop, id)),
+  'Activitymall/GetActivityGoodsListmall': ({ id }, visit) => {
+    const { shop } = needs(visit, '5:3:2')
+    return done(goodsIn(shop, id))
+  },
   'Activitymall/GetActivitySaleGoodsmall': sales,
 
-  'GoodsList/GetGoodsList': ({ CatelogId, searchKey, ...ask }, { shop }) => {
+  'GoodsList/GetGoodsList': ({ CatelogId, searchKey, ...ask }, visit) => {
+    const { shop } = needs(visit, '0', '2', '5')
     const found = findGoods(shop, searchKey).filter(goods => CatelogId <= bestSellers.Id || goods.classId === CatelogId)
     if (CatelogId === bestSellers.Id) found.sort((one, other) => other.sold - one.sold)
     return done(pageOf(found, ask))

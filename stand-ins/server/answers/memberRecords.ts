@@ -14,12 +14,13 @@ import { cents } from '../books/fees'
 import { levels } from '../books/levels'
 import { operations, type LogEntry } from '../books/log'
 import { levelOf, memberOf, memberRecord, members } from '../books/members'
+import { refundedOn } from '../books/received'
 import { isApprovalPassword } from '../books/settings'
 import { dayText, timeText } from '../clock'
 import type { Shop } from '../company'
 import { needs } from '../rights'
 import { done, refuse } from '../visit'
-import { detailedBill, refundedOn } from './bills'
+import { detailedBill } from './bills'
 import type { Answers } from './types'
 import { pageOf } from './paging'
 
@@ -99,7 +100,8 @@ const logRecord = ({ Mem, Telphone, CardID, Type, Memo, at, Operator }: LogEntry
 })
 
 export const memberRecordsAnswers: Answers<MemberRecordsEndpoints> = {
-  'Member/GetTodayMemberData': (_ask, { shop, at }) => {
+  'Member/GetTodayMemberData': (_ask, visit) => {
+    const { shop, at } = needs(visit, '1:0')
     const isToday = (time: Date | undefined) => time !== undefined && dayText(time) === dayText(at)
     const cards = members(shop).map(member => memberRecord(shop, member, at))
     const usable = cards.filter(({ State }) => State === 0)
@@ -127,7 +129,8 @@ export const memberRecordsAnswers: Answers<MemberRecordsEndpoints> = {
     }))
     return done({ ds: [figures], ds1 })
   },
-  'Log/GetRechargeLog': (ask, { shop }) => {
+  'Log/GetRechargeLog': (ask, visit) => {
+    const { shop } = needs(visit, '1:3')
     const kind = { 会员充值增加余额: '会员充值增加余额', 积分兑换到余额: '提现到余额', '': '' }[ask.opertype]
     const found = recharges(shop)
       .filter(({ at }) => dayText(at) >= ask.startdate && (!ask.enddate || dayText(at) <= ask.enddate))
@@ -145,16 +148,19 @@ export const memberRecordsAnswers: Answers<MemberRecordsEndpoints> = {
     needs(visit, '1:3:1')
     if (!isApprovalPassword(visit.shop, password)) refuse('授权密码错误')
     cancelRecharge(visit, Id)
+    visit.push('RealTeaDataMsg', '')
     return done(1)
   },
-  'Log/GetPayLog': (ask, { shop }) => {
+  'Log/GetPayLog': (ask, visit) => {
+    const { shop } = needs(visit, '1:4')
     const found = uses(shop)
       .filter(({ at }) => dayText(at) >= ask.startdate && dayText(at) < ask.enddate)
       .filter(({ member }) => holds(ask.opertype, member.CardName, member.Mobile))
       .reverse()
     return done(pageOf(found.map(payRecord), ask))
   },
-  'Report/Get_room_bill': (ask, { shop, at }) => {
+  'Report/Get_room_bill': (ask, visit) => {
+    const { shop, at } = needs(visit, '1:5')
     const found = billsOf(shop)
       .map(bill => ({ bill, closed: bill.settled?.at, member: payerOf(shop, bill) }))
       .filter(({ closed }) => closed && dayText(closed) >= ask.dt && dayText(closed) < ask.ed)
@@ -164,7 +170,8 @@ export const memberRecordsAnswers: Answers<MemberRecordsEndpoints> = {
     const { rows, recordcount } = pageOf(found, ask)
     return done(JSON.stringify({ bills: rows.map(({ bill }) => consumedBill(shop, bill, at)), recordcount }))
   },
-  'MemLog/GetMemLog_List': (ask, { shop }) => {
+  'MemLog/GetMemLog_List': (ask, visit) => {
+    const { shop } = needs(visit, '1:6')
     const found = operations(shop)
       .filter(({ Type }) => (ask.type ? Type === ask.type : isMemberOperation(Type)))
       .filter(({ at }) => !ask.startdate || dayText(at) >= ask.startdate)

@@ -29,7 +29,11 @@ import { sheetIn } from './sheets'
 const memberOf = (shop: Shop, id: number | string) =>
   members(shop).find(({ Id }) => Id === Number(id)) ?? refuse('会员不存在')
 
-const saveRecharge = (ask: MemberRecharge, visit: Visit) => [rechargeSlip(visit.shop, recharge(visit, ask))]
+function saveRecharge(ask: MemberRecharge, visit: Visit) {
+  const slip = rechargeSlip(visit.shop, recharge(visit, ask))
+  visit.push('RealTeaDataMsg', '')
+  return [slip]
+}
 
 /** What a member still owes on hung bills, one by one. */
 const debts = (shop: Shop, { Id }: Member) =>
@@ -79,7 +83,8 @@ function hasBirthday({ BirthdayMonth, BirthdayDay }: ListedMember, from: string,
 }
 
 export const membersAnswers: Answers<MembersEndpoints> = {
-  'Member/GetMemList': (ask, { shop, at }) => {
+  'Member/GetMemList': (ask, visit) => {
+    const { shop, at } = needs(visit, '1:1')
     const between = (day: string, from: string, to: string) => (!from || day >= from) && (!to || day <= to)
     const found = members(shop)
       .map(member => memberRecord(shop, member, at))
@@ -134,22 +139,29 @@ export const membersAnswers: Answers<MembersEndpoints> = {
     }
     return { code: '1', message: `成功导入${entries.length}位会员` }
   },
-  'Member/GetSearchMemList': ({ key }, { shop }) => {
+  'Member/GetSearchMemList': ({ key }, visit) => {
+    const { shop } = needs(visit, '0', '1', '3', '4')
     const rows = members(shop)
       .filter(({ CardName, Mobile, CardID }) => [CardName, Mobile, CardID].some(text => text.includes(key.trim())))
       .map(({ Id, CardID, CardName, Mobile }) => ({ Id, CardID, CardName, Mobile }))
     return done({ rows, total: rows.length })
   },
-  'Member/GetSearchMemListForOne': ({ id }, { shop, at }) => done([memberRecord(shop, memberOf(shop, id), at)]),
-  'Member/GetMemCardById': ({ id }, { shop, at }) =>
-    done(
+  'Member/GetSearchMemListForOne': ({ id }, visit) => {
+    const { shop, at } = needs(visit, '0')
+    return done([memberRecord(shop, memberOf(shop, id), at)])
+  },
+  'Member/GetMemCardById': ({ id }, visit) => {
+    const { shop, at } = needs(visit, '0', '1', '4')
+    return done(
       members(shop)
         .filter(({ Id }) => Id === Number(id))
         .map(member => memberRecord(shop, member, at))
-    ),
+    )
+  },
   'Member/SaveMemRegister': (form, visit) => {
     // the counter lets every cashier register somebody
     if (form.Id) needs(visit, '1:1:1')
+    else needs(visit, '0', '1:1:0')
     const { shop, at } = visit
     if (members(shop).some(({ Id, Mobile }) => Mobile === form.Mobile && Id !== form.Id))
       return done({ status: 0 as const, msg: '手机号已注册' })
@@ -159,7 +171,8 @@ export const membersAnswers: Answers<MembersEndpoints> = {
     else giveFor(visit, 7, member, member.Id, level => member.Level === level)
     return done({ status: 1 as const, data: [memberRecord(shop, member, at)] })
   },
-  'Member/Getmemberdetail': ({ Id }, { shop, at }) => {
+  'Member/Getmemberdetail': ({ Id }, visit) => {
+    const { shop, at } = needs(visit, '0', '1')
     const member = memberOf(shop, Id)
     const hung = debts(shop, member)
     return done({
@@ -177,11 +190,15 @@ export const membersAnswers: Answers<MembersEndpoints> = {
     return done({ status: 1 as const })
   },
 
-  'Master/Checkpassword': ({ password }, { shop }) => done(isApprovalPassword(shop, password) ? 1 : 0),
+  'Master/Checkpassword': ({ password }, visit) => {
+    const { shop } = needs(visit, '1', '8:0:4')
+    return done(isApprovalPassword(shop, password) ? 1 : 0)
+  },
   'Member/submitbackmoney': ({ memID, backmoney, backway }, visit) => {
     needs(visit, '1:1:9')
     const way = payTypes.find(({ label }) => label === backway) ?? refuse('请选择退款方式')
     payOut(visit, memberOf(visit.shop, memID), Number(backmoney), way.code)
+    visit.push('RealTeaDataMsg', '')
     return done(1)
   },
   'Member/submitbacksongmoney': ({ memID, backmoney }, visit) => {
@@ -196,34 +213,52 @@ export const membersAnswers: Answers<MembersEndpoints> = {
       setPoints(visit, memberOf(visit.shop, each), index === 1 ? point : -point)
     return done({ status: 1 as const })
   },
-  'BusinessAdjust/Jifenbl': (_ask, { shop }) => {
+  'BusinessAdjust/Jifenbl': (_ask, visit) => {
+    const { shop } = needs(visit, '0', '1:1:5')
     const { CashPercent, CashMaxNum } = pointsRules(shop)
     return done({ jifenbl: Number(CashPercent), CashMaxNum: Number(CashMaxNum) })
   },
   'BusinessAdjust/Yuejfdh': ({ jf, mid }, visit) => {
+    needs(visit, '0', '1:1:5')
     exchangePoints(visit, memberOf(visit.shop, mid), Number(jf))
     return done(1)
   },
-  'BusinessAdjust/CouponSelectList': (_ask, { shop, at }) => done({ data: givableCoupons(shop, at) }),
+  'BusinessAdjust/CouponSelectList': (_ask, visit) => {
+    const { shop, at } = needs(visit, '1:1:10', '5:3')
+    return done({ data: givableCoupons(shop, at) })
+  },
   'BusinessAdjust/SendCoupForMember': ({ id, CoupId, Count }, visit) => {
     needs(visit, '1:1:10')
     giveCoupon(visit, memberOf(visit.shop, id), CoupId, Number(Count))
     return done({ status: 1 as const })
   },
-  'Member/GetCoupList': ({ memID }, { shop, at }) =>
-    done({ rows: { ds: couponsOf(shop, memberOf(shop, memID), at).map(issuedCoupon) } }),
+  'Member/GetCoupList': ({ memID }, visit) => {
+    const { shop, at } = needs(visit, '1:1')
+    return done({ rows: { ds: couponsOf(shop, memberOf(shop, memID), at).map(issuedCoupon) } })
+  },
   'BusinessAdjust/MemUnlock': setState(0),
   'BusinessAdjust/Memlock': setState(1),
   'BusinessAdjust/Memloss': setState(2),
 
-  'RechargeMoney/SaveRechargeMoney': (ask, visit) =>
-    done({ status: 1 as const, data: { Result: saveRecharge(ask, visit) } }),
-  'Tea/ScanMoneySaveRechargeMoney': (ask, visit) => done({ status: 1 as const, data: saveRecharge(ask, visit) }),
+  'RechargeMoney/SaveRechargeMoney': (ask, visit) => {
+    needs(visit, '0', '1:1:3')
+    return done({ status: 1 as const, data: { Result: saveRecharge(ask, visit) } })
+  },
+  'Tea/ScanMoneySaveRechargeMoney': (ask, visit) => {
+    needs(visit, '0', '1:1:3')
+    return done({ status: 1 as const, data: saveRecharge(ask, visit) })
+  },
 
-  'Coupon/GetUserCouponListById': ({ MemID }, { shop, at }) =>
-    done({ ds: couponsOf(shop, memberOf(shop, MemID), at).map(issuedCoupon) }),
-  'SystemSetup/getUserCashSys': (_ask, { shop }) => done({ ...pointsRules(shop), RefPoint: 0 }),
-  'Coupon/FormTable': ({ BillCode, CardId }, { shop, at }) => {
+  'Coupon/GetUserCouponListById': ({ MemID }, visit) => {
+    const { shop, at } = needs(visit, '0')
+    return done({ ds: couponsOf(shop, memberOf(shop, MemID), at).map(issuedCoupon) })
+  },
+  'SystemSetup/getUserCashSys': (_ask, visit) => {
+    const { shop } = needs(visit, '0')
+    return done({ ...pointsRules(shop), RefPoint: 0 })
+  },
+  'Coupon/FormTable': ({ BillCode, CardId }, visit) => {
+    const { shop, at } = needs(visit, '0')
     const coupon = coupons(shop).find(
       ({ BatchCode, StateType, member }) => BatchCode === BillCode && StateType === 2 && member.CardID === CardId
     )

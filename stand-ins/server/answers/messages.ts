@@ -8,12 +8,16 @@ import type { Answers } from './types'
 import { pageOf } from './paging'
 
 export const messagesAnswers: Answers<MessagesEndpoints> = {
-  'SysSetup/GetAllSysTemp': (_ask, { shop }) => done(templates(shop)),
+  'SysSetup/GetAllSysTemp': (_ask, visit) => {
+    const { shop } = needs(visit, '5:1:1')
+    return done(templates(shop))
+  },
   'SysSetup/UpdateTemp': ({ _list }, visit) => {
     needs(visit, '5:1:1')
     return done(switchTemplates(visit.shop, _list))
   },
-  'SmsSend/Get_SmsHis': ({ sdt, edt, searchKey, ...ask }, { shop }) => {
+  'SmsSend/Get_SmsHis': ({ sdt, edt, searchKey, ...ask }, visit) => {
+    const { shop } = needs(visit, '5:1:2')
     const found = messages(shop)
       .filter(({ at }) => dayText(at) >= sdt && (!edt || dayText(at) <= edt))
       .filter(({ Mobile }) => Mobile.includes(searchKey))
@@ -25,11 +29,13 @@ export const messagesAnswers: Answers<MessagesEndpoints> = {
       }))
     return done(pageOf(found, ask))
   },
-  'SysSetup/GetModels': (_ask, { shop }) => {
+  'SysSetup/GetModels': (_ask, visit) => {
+    const { shop } = needs(visit, '5:1')
     const of = (type: number) => templates(shop).filter(({ TempType }) => TempType === type)
     return done({ ds: of(1), ds2: of(2) })
   },
-  'Member/GetMemListSms': ({ CardName: key, ...ask }, { shop }) => {
+  'Member/GetMemListSms': ({ CardName: key, ...ask }, visit) => {
+    const { shop } = needs(visit, '5:1:0')
     const found = members(shop)
       .filter(({ CardID, Mobile }) => CardID.includes(key) || Mobile.includes(key))
       .map(({ Id, CardID, CardName, Mobile }) => ({ Id, CardID, CardName, Mobile }))

@@ -9,7 +9,7 @@ import {
   type StockMoveRecord
 } from '../../../contract'
 import { publicGoods } from '../barcodes'
-import { goodsWithCode, saveGoods } from '../books/catalogue'
+import { goodsWithCode, saveGoods, setPrice } from '../books/catalogue'
 import { cents } from '../books/fees'
 import { classes } from '../books/goods'
 import { countedGoods, deliver, goodsOf, stockroom, takeOut, type StockMove } from '../books/stock'
@@ -33,9 +33,25 @@ function scanIn({ Rows }: Ask<'StockIn/ScanStockIn'>, visit: Visit) {
   }
   const lines = Rows.map(({ Id, Code, Name, Qty, ClassId, XPrice, Price }) => {
     const basics = { GoodsID: Code, GoodsName: Name, GoodsClass: ClassId, MeasureUnit: '件', Price, XPrice, bjKc: 10 }
-    return { goods_id: known(Id, Code) ?? saveGoods(visit, basics, '').Id, quantity: Qty, price: XPrice }
+    const id = known(Id, Code)
+    if (id && Price > 0) setPrice(shop, id, Price)
+    return { goods_id: id ?? saveGoods(visit, basics, '').Id, quantity: Qty, price: XPrice }
   })
   deliver(visit, lines, '扫码入库')
+}
+
+/** What a stock-in or stock-out order has booked. */
+export function stockIn({ data, Remark }: Ask<'StockIn/StockOrder'>, visit: Visit) {
+  const lines = readStockIn(data).map(({ Id, quantity, XPrice }) => ({ goods_id: Id, quantity, price: XPrice }))
+  if (!lines.length) refuse('入库清单是空的')
+  deliver(visit, lines, Remark)
+  return done<ActionResult>({ status: 1 })
+}
+export function stockOut({ data, Remark }: Ask<'StockAppropriation/AppropriationOrder'>, visit: Visit) {
+  const lines = readStockOut(data).map(({ Id, quantity }) => ({ goods_id: Id, quantity }))
+  if (!lines.length) refuse('出库清单是空的')
+  takeOut(visit, lines, Remark)
+  return done<ActionResult>({ status: 1 })
 }
 
 const ofName = (shop: Shop, text: string) => (id: number) => {
@@ -50,7 +66,21 @@ const isOfType = (type: string) => (move: StockMove) => {
   return type === String(move.quantity > 0 ? transferMove : transferSent)
 }
 
-function moveRecord(shop: Shop, { at, goods_id, ManType, quantity, price, other }: StockMove): StockMoveRecord {
+type MovesAsked = Pick<Ask<'StockIn/Get_StockList'>, 'Btime' | 'Etime' | 'goodsname' | 'goodsclass'>
+
+/** The movements that a log asks for, the newest first. `Etime` is the first day that counts no more. */
+export function movesAsked(shop: Shop, asked: MovesAsked, isOfType: (move: StockMove) => boolean) {
+  const [from, to] = [timeOf(asked.Btime), timeOf(asked.Etime)]
+  const isNamed = ofName(shop, asked.goodsname)
+  return stockroom(shop)
+    .movements.filter(({ at }) => at >= from && at < to)
+    .filter(isOfType)
+    .filter(({ goods_id }) => !asked.goodsclass || goodsOf(shop, goods_id).classId === Number(asked.goodsclass))
+    .filter(({ goods_id }) => isNamed(goods_id))
+    .reverse()
+}
+
+export function moveRecord(shop: Shop, { at, goods_id, ManType, quantity, price, other }: StockMove): StockMoveRecord {
   const { GoodsName, ClassName, GoodsType, MeasureUnit } = goodsOf(shop, goods_id)
   const [OutShop, InShop] = quantity > 0 ? [other, shop.id] : [shop.id, other]
   return {
@@ -67,15 +97,17 @@ function moveRecord(shop: Shop, { at, goods_id, ManType, quantity, price, other 
   }
 }
 
-function overview(shop: Shop) {
-  const { goods, movements } = stockroom(shop)
-  const counted = goods.filter(({ isKcjs }) => isKcjs)
-  const today = movements.filter(({ at }) => dayText(at) === dayText(now()))
+/** What came in today (1), or went out (-1). */
+export const movedToday = (shop: Shop, way: 1 | -1) =>
+  stockroom(shop).movements.filter(({ at, quantity }) => quantity * way > 0 && dayText(at) === dayText(now()))
+
+export function overview(shop: Shop) {
+  const counted = stockroom(shop).goods.filter(({ isKcjs }) => isKcjs)
   const sum = <Row>(rows: Row[], of: (row: Row) => number) => cents(rows.reduce((total, row) => total + of(row), 0))
-  const pieces = (rows: typeof goods) => sum(rows, ({ StockNum }) => StockNum)
-  const worth = (rows: typeof goods) => sum(rows, ({ StockNum, XPrice }) => StockNum * XPrice)
+  const pieces = (rows: typeof counted) => sum(rows, ({ StockNum }) => StockNum)
+  const worth = (rows: typeof counted) => sum(rows, ({ StockNum, XPrice }) => StockNum * XPrice)
   const moved = (way: 1 | -1) => {
-    const rows = today.filter(({ quantity }) => quantity * way > 0)
+    const rows = movedToday(shop, way)
     return {
       kinds: [...new Set(rows.map(({ goods_id }) => goods_id))].map(Id => ({ Id })),
       pieces: sum(rows, ({ quantity }) => quantity * way),
@@ -111,41 +143,32 @@ function overview(shop: Shop) {
 }
 
 export const movementsAnswers: Answers<MovementsEndpoints> = {
-  'StockIn/StockOrder': ({ data, Remark }, visit) => {
+  'StockIn/StockOrder': (ask, visit) => {
     needs(visit, '2:1:8')
-    const lines = readStockIn(data).map(({ Id, quantity, XPrice }) => ({ goods_id: Id, quantity, price: XPrice }))
-    if (!lines.length) refuse('入库清单是空的')
-    deliver(visit, lines, Remark)
-    return done<ActionResult>({ status: 1 })
+    return stockIn(ask, visit)
   },
   'StockIn/ScanStockIn': (ask, visit) => {
     // the list of goods leads here, and so does every delivery
     needs(visit, '2:1:1', '2:1:8')
     return nested(() => scanIn(ask, visit))
   },
-  'StockAppropriation/AppropriationOrder': ({ data, Remark }, visit) => {
+  'StockAppropriation/AppropriationOrder': (ask, visit) => {
     needs(visit, '2:1:9')
-    const lines = readStockOut(data).map(({ Id, quantity }) => ({ goods_id: Id, quantity }))
-    if (!lines.length) refuse('出库清单是空的')
-    takeOut(visit, lines, Remark)
-    return done<ActionResult>({ status: 1 })
+    return stockOut(ask, visit)
   },
-  'GoodsList/LookupBarcode': ({ Code, WithPublic }, { shop }) => {
+  'GoodsList/LookupBarcode': ({ Code, WithPublic }, visit) => {
+    const { shop } = needs(visit, '2:1')
     const local = goodsWithCode(shop, Code)
     return done({ local, pub: WithPublic && !local ? publicGoods(Code) : undefined })
   },
 
-  'StockIn/Get_StockList': ({ Btime, Etime, goodsname, goodsclass, rpttype, ...ask }, { shop }) => {
-    const [from, to] = [timeOf(Btime), timeOf(Etime)]
-    const isNamed = ofName(shop, goodsname)
-    const found = stockroom(shop)
-      .movements.filter(({ at }) => at >= from && at < to)
-      .filter(isOfType(rpttype))
-      .filter(({ goods_id }) => !goodsclass || goodsOf(shop, goods_id).classId === Number(goodsclass))
-      .filter(({ goods_id }) => isNamed(goods_id))
-      .reverse()
-    const { rows, total } = pageOf(found, ask)
+  'StockIn/Get_StockList': ({ rpttype, ...ask }, visit) => {
+    const { shop } = needs(visit, '2:2')
+    const { rows, total } = pageOf(movesAsked(shop, ask, isOfType(rpttype)), ask)
     return done({ rows: rows.map(move => moveRecord(shop, move)), total })
   },
-  'GoodsList/GetRealgoods': (_ask, { shop }) => done(overview(shop))
+  'GoodsList/GetRealgoods': (_ask, visit) => {
+    const { shop } = needs(visit, '2:0')
+    return done(overview(shop))
+  }
 }

@@ -9,7 +9,7 @@ import {
 } from '../../../contract'
 import { operations } from '../books/log'
 import { dayText, timeText } from '../clock'
-import { holds } from '../rights'
+import { holds, needs } from '../rights'
 import { done, type Visit } from '../visit'
 import type { Answers } from './types'
 import { pageOf } from './paging'
@@ -22,6 +22,7 @@ function visibleTypes({ operator }: Visit): OperationLogType[] {
 
 export const operationsAnswers: Answers<OperationsEndpoints> = {
   'Log/GetOperationLog': (ask, visit) => {
+    needs(visit, '0:7:2', '3:7:0')
     const { startdate, enddate, opertype, device, LogUser } = ask
     const types = visibleTypes(visit).filter(type => !opertype || type === opertype)
     const found = operations(visit.shop)

@@ -1,4 +1,6 @@
 import type { PageIndexRows, PageRows } from '../../../contract'
+import { grouped } from '../books/sums'
+import { done } from '../visit'
 
 /** The forms in which a page is asked for; some endpoints write them with capitals. */
 interface PageAsk {
@@ -16,4 +18,13 @@ export function pageOf<Row>(found: readonly Row[], ask: PageAsk): PageRows<Row> 
   const size = ask.pagesize ?? ask.PageSize ?? ask.rows ?? 20
   const rows = found.slice((page - 1) * size, page * size)
   return { rows, data: rows, total: found.length, recordcount: found.length }
+}
+
+/** A page of a report's rows: those of one person or one goods stand together, so that few are split between pages. */
+export function pageByKey<Row>(rows: readonly Row[], keyOf: (row: Row) => number, ask: PageAsk) {
+  const { data, recordcount } = pageOf(
+    grouped(rows, keyOf).flatMap(([, own]) => own),
+    ask
+  )
+  return done({ realdata: data, recordcount })
 }

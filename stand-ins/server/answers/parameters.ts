@@ -5,7 +5,10 @@ import { done } from '../visit'
 import type { Answers } from './types'
 
 export const parametersAnswers: Answers<ParametersEndpoints> = {
-  'SystemSetup/SFirst': (_ask, { shop }) => done(parameters(shop).record),
+  'SystemSetup/SFirst': (_ask, visit) => {
+    const { shop } = needs(visit, '8:0')
+    return done(parameters(shop).record)
+  },
   'SystemSetup/SaveSysArgument': ({ allstring }, visit) => {
     needs(visit, '8:0')
     parameters(visit.shop).record = JSON.parse(allstring) as SystemParameters

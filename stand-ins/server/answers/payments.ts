@@ -16,6 +16,7 @@ import { memberOf } from '../books/members'
 import { approve, noteApproval } from '../books/staff'
 import { timeText } from '../clock'
 import { askForTrade, charge } from '../provider'
+import { needs } from '../rights'
 import { changed, done, refuse } from '../visit'
 import type { Answers } from './types'
 
@@ -40,7 +41,8 @@ const saved = (payments: Payment[]) =>
   payments.map(({ type, money }): SavedPayment => ({ paytypename: payType(type).paytypename, payvalue: money }))
 
 export const paymentsAnswers: Answers<PaymentsEndpoints> = {
-  'Tea/CheckOut': ({ id }, { shop, at }) => {
+  'Tea/CheckOut': ({ id }, visit) => {
+    const { shop, at } = needs(visit, '0:2:5')
     const bill = openBill(shop, id)
     return done({
       bill: [consumptionBill(shop, bill, at)],
@@ -51,8 +53,12 @@ export const paymentsAnswers: Answers<PaymentsEndpoints> = {
     })
   },
   'Tea/SaveBill': (save, visit) => {
+    needs(visit, '0:2:5')
     const bill = openBill(visit.shop, Number(save.billids.split(',')[0]))
-    const isFree = entriesOf(save).some(({ paytype }) => paytype === 6)
+    const paysBy = (code: number) => entriesOf(save).some(({ paytype }) => paytype === code)
+    const isFree = paysBy(6)
+    if (isFree) needs(visit, '0:2:2')
+    if (paysBy(7)) needs(visit, '0:2:1')
     const approver = isFree ? approve(visit, save.password) : undefined
     const data = saved(settle(visit, bill, termsOf(save)))
     noteApproval(bill, '免单', approver)
@@ -62,6 +68,7 @@ export const paymentsAnswers: Answers<PaymentsEndpoints> = {
     return done({ status: 1 as const, msg: '', data: { data } })
   },
   'Tea/deliverNewSaleBill': (save, visit) => {
+    needs(visit, '0:2:5')
     const lines = JSON.parse(save.str) as SaleLine[]
     if (!lines.length) refuse('请选择商品')
     const given = {
@@ -76,10 +83,18 @@ export const paymentsAnswers: Answers<PaymentsEndpoints> = {
     visit.push('RealTeaDataMsg', '')
     return done({ data: { Id: bill.Id, data: saved(made) } })
   },
-  'Tea/PrintBill': () => done(1),
-  'Tea/checkpass': ({ Id, password }, { shop }) =>
-    memberOf(shop, Id)?.password === password ? done(1) : refuse('支付密码错误'),
-  'Setting/Get_Yhqj': (_ask, { shop }) => done(discountRanges(shop)),
+  'Tea/PrintBill': (_ask, visit) => {
+    needs(visit, '0')
+    return done(1)
+  },
+  'Tea/checkpass': ({ Id, password }, visit) => {
+    const { shop } = needs(visit, '0')
+    return memberOf(shop, Id)?.password === password ? done(1) : refuse('支付密码错误')
+  },
+  'Setting/Get_Yhqj': (_ask, visit) => {
+    const { shop } = needs(visit, '0', '8:0:5')
+    return done(discountRanges(shop))
+  },
 
   'Tea/ScanningMemeber': ({ total_amount, auth_code }, { shop }) => ({
     code: '2',
@@ -87,5 +102,8 @@ export const paymentsAnswers: Answers<PaymentsEndpoints> = {
     message: String(total_amount)
   }),
   'Tea/tradequery': ({ out_trade_no }, { shop }) => done(askForTrade(shop, out_trade_no)),
-  'Tea/GetShareGoodMoney': () => done(20)
+  'Tea/GetShareGoodMoney': (_ask, visit) => {
+    needs(visit, '0')
+    return done(20)
+  }
 }

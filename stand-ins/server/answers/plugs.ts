@@ -22,13 +22,18 @@ export function powerRoom({ shop, push }: Visit, roomid: number) {
 }
 
 export const plugsAnswers: Answers<PlugsEndpoints> = {
-  'Default/EwelinkStatus': (_ask, { shop }) => done(state(shop)),
-  'Default/EwelinkLogin': ({ account, password }, { shop }) => {
+  'Default/EwelinkStatus': (_ask, visit) => {
+    const { shop } = needs(visit, '8:0:17')
+    return done(state(shop))
+  },
+  'Default/EwelinkLogin': ({ account, password }, visit) => {
+    const { shop } = needs(visit, '8:0:17')
     if (password !== plugPassword) return { code: '0', result: { connected: true }, message: '' }
     Object.assign(controlCentre(shop), { logged: true, account })
     return done(state(shop))
   },
-  'Default/EwelinkSwitch': ({ device, on }, { shop }) => {
+  'Default/EwelinkSwitch': ({ device, on }, visit) => {
+    const { shop } = needs(visit, '8:0:17')
     const plug = controlCentre(shop).devices.find(({ id }) => id === device)
     if (!plug?.online) return { code: '0', result: state(shop), message: '开关没有连上网络' }
     plug.on = on

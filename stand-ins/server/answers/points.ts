@@ -1,12 +1,14 @@
 import type { PointsEndpoints } from '../../../contract'
 import { cardMoves } from '../books/cards'
 import { dayText, timeDigits } from '../clock'
+import { needs } from '../rights'
 import { done } from '../visit'
 import type { Answers } from './types'
 import { pageOf } from './paging'
 
 export const pointsAnswers: Answers<PointsEndpoints> = {
-  'Point/Get_PointList': ({ dt, ed, vipname, rpttype, ...ask }, { shop }) => {
+  'Point/Get_PointList': ({ dt, ed, vipname, rpttype, ...ask }, visit) => {
+    const { shop } = needs(visit, '5:0')
     const sign = rpttype === 1 ? -1 : 1
     const found = cardMoves(shop)
       .filter(({ points, PointType }) => PointType && points * sign > 0)

@@ -6,14 +6,20 @@ import { done, refuse } from '../visit'
 import type { Answers } from './types'
 
 export const printersAnswers: Answers<PrintersEndpoints> = {
-  'Printer/getPrinterList': (_ask, { shop }) => done(printing(shop).positions),
+  'Printer/getPrinterList': (_ask, visit) => {
+    const { shop } = needs(visit, '8:0:16')
+    return done(printing(shop).positions)
+  },
   'Printer/UpPrinter': (given, visit) => {
     needs(visit, '8:0:16')
     const position = printing(visit.shop).positions.find(({ Id }) => Id === given.Id) ?? refuse('打印位置不存在')
     Object.assign(position, given)
     return done(1)
   },
-  'Printer/GetPrinterCloudDevice': (_ask, { shop }) => done(printing(shop).cloud),
+  'Printer/GetPrinterCloudDevice': (_ask, visit) => {
+    const { shop } = needs(visit, '8:0:16')
+    return done(printing(shop).cloud)
+  },
   // the service knows its printers by nine digits
   'Printer/addPrinters': ({ items }, visit) => {
     needs(visit, '8:0:16')

@@ -4,11 +4,11 @@ import { billLine, consumptionBill, paymentRecord } from '../books/billRecord'
 import { cents } from '../books/fees'
 import { standing } from '../books/payments'
 import { allOn, checkoutPrinter, printing } from '../books/printing'
+import { receivedOn } from '../books/received'
 import { timeText } from '../clock'
 import { staffName, type Shop } from '../company'
 import { needs } from '../rights'
 import { done, refuse } from '../visit'
-import { receivedOn } from './bills'
 import type { Answers } from './types'
 
 const goodsOn = (shop: Shop, bill: Bill) => bill.lines.filter(counts).map(line => billLine(shop, bill, line))

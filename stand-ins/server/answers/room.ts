@@ -7,6 +7,7 @@ import { prepay, standing } from '../books/payments'
 import { openTable, relate, roomState } from '../books/tables'
 import { timeOf, timeText } from '../clock'
 import { staffName, type Shop } from '../company'
+import { needs } from '../rights'
 import { changed, done } from '../visit'
 import type { Answers } from './types'
 import { powerRoom } from './plugs'
@@ -65,15 +66,18 @@ export function roomBill(shop: Shop, bill: Bill, at: Date): RoomBillAnswer {
 }
 
 export const roomAnswers: Answers<RoomEndpoints> = {
-  'Tea/GetRoomBill': ({ roomids }, { shop, at }) => {
+  'Tea/GetRoomBill': ({ roomids }, visit) => {
+    const { shop, at } = needs(visit, '0')
     const bill = openBillOf(shop, roomids)
     return done(bill ? roomBill(shop, bill, at) : { bill: [] })
   },
-  'Tea/GetBillRoom': ({ id }, { shop }) => {
+  'Tea/GetBillRoom': ({ id }, visit) => {
+    const { shop } = needs(visit, '0')
     const { state, roomid } = billById(shop, id)
     return done([{ state, roomid }])
   },
   'Tea/deliverNewBill': ({ hours, miniues, model }, visit) => {
+    needs(visit, '0:0:0')
     if ([1, 2].includes(roomState(visit, model.roomid))) return { code: '0', result: '桌台使用中或维护中' }
     const bill = openTable(visit, {
       roomid: model.roomid,
@@ -89,19 +93,23 @@ export const roomAnswers: Answers<RoomEndpoints> = {
     })
     changed(visit, bill.roomid)
     powerRoom(visit, bill.roomid)
+    visit.push('RealTeaDataMsg', '')
     return { code: '1', result: bill.Id }
   },
 
   'Tea/AddPrePad': ({ orderid, paytype, payvalue, memo, dire }, visit) => {
+    needs(visit, '0:1:4')
     const money = Math.max(0, Number(payvalue)) * dire
     changed(visit, prepay(visit, orderid, Number(paytype) as 0, money, memo).roomid)
     return done(1)
   },
   'Tea/DeliverRelatedMem': ({ memid, vipname, billid }, visit) => {
+    needs(visit, '0')
     if (billid) changed(visit, relate(visit, billid, Number(memid), vipname).roomid)
     return done(1)
   },
-  'Tea/CaculateJisuanqi': ({ billid, et }, { shop }) => {
+  'Tea/CaculateJisuanqi': ({ billid, et }, visit) => {
+    const { shop } = needs(visit, '0')
     const { roomMoney, serviceMoney } = amounts(openBill(shop, billid), timeOf(et))
     return done([{ Column1: serviceMoney, Column2: roomMoney }])
   }

@@ -34,9 +34,12 @@ function groups(shop: Shop): SettingGroup[] {
 }
 
 export const rulesAnswers: Answers<RulesEndpoints> = {
-  'Setting/GetTypes': ({ type }, { shop }) =>
-    done(groups(shop).filter(({ SettingType }) => !Number(type) || SettingType === Number(type))),
-  'Setting/GetBillRule': ({ id }, { shop }) => {
+  'Setting/GetTypes': ({ type }, visit) => {
+    const { shop } = needs(visit, '0', '8:0')
+    return done(groups(shop).filter(({ SettingType }) => !Number(type) || SettingType === Number(type)))
+  },
+  'Setting/GetBillRule': ({ id }, visit) => {
+    const { shop } = needs(visit, '8:0')
     const { segments, ...rule } = ruleOf(shop, id)
     return done({ data: sent<BillingRule>(rule), data2: segments })
   },
@@ -47,7 +50,10 @@ export const rulesAnswers: Answers<RulesEndpoints> = {
     visit.push('UpateRooms', '')
     return done(1)
   },
-  'Setting/GetDetailBillingRule': (_ask, { shop }) => done(house(shop).rules.map(({ Id, name }) => ({ Id, name }))),
+  'Setting/GetDetailBillingRule': (_ask, visit) => {
+    const { shop } = needs(visit, '8:0')
+    return done(house(shop).rules.map(({ Id, name }) => ({ Id, name })))
+  },
   'Setting/Del_Billing_Rule': ({ id }, visit) => {
     needs(visit, '8:0:12')
     deleteRule(visit.shop, id)

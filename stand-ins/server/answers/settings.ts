@@ -1,5 +1,6 @@
 import type { SettingsEndpoints } from '../../../contract'
 import { addRanges, changeRange, dropRange, roles } from '../books/discountRanges'
+import { dayHour, setDayHour } from '../books/periods'
 import { pointsRules, setPointsRules } from '../books/points'
 import { isApprovalPassword, shopSettings } from '../books/settings'
 import { needs } from '../rights'
@@ -7,7 +8,10 @@ import { done, refuse } from '../visit'
 import type { Answers } from './types'
 
 export const settingsAnswers: Answers<SettingsEndpoints> = {
-  'SystemSetup/getCashSys': (_ask, { shop }) => done(pointsRules(shop)),
+  'SystemSetup/getCashSys': (_ask, visit) => {
+    const { shop } = needs(visit, '5:0:2', '5:0:3')
+    return done(pointsRules(shop))
+  },
   'SystemSetup/SaveCashPercent': (rules, visit) => {
     needs(visit, '5:0:3')
     setPointsRules(visit.shop, rules)
@@ -18,12 +22,16 @@ export const settingsAnswers: Answers<SettingsEndpoints> = {
     setPointsRules(visit.shop, rules)
     return done(1)
   },
-  'Setting/UpIsgiftmember': ({ typeid }, { shop }) => {
+  'Setting/UpIsgiftmember': ({ typeid }, visit) => {
+    const { shop } = needs(visit, '8:0')
     shopSettings(shop).Isgiftmember = typeid === '1'
     return done(1)
   },
 
-  'Setting/Get_AllRoles': () => done(roles()),
+  'Setting/Get_AllRoles': (_ask, visit) => {
+    needs(visit, '8:0:5')
+    return done(roles())
+  },
   'Setting/Save_Yhqj': ({ listitems }, visit) => {
     needs(visit, '8:0:5')
     addRanges(visit.shop, listitems)
@@ -46,19 +54,24 @@ export const settingsAnswers: Answers<SettingsEndpoints> = {
     shopSettings(visit.shop).approvalPassword = newpassword
     return done(1)
   },
-  'Setting/Getrj': (_ask, { shop }) => done(shopSettings(shop).dayEnds),
+  'Setting/Getrj': (_ask, visit) => {
+    const { shop } = needs(visit, '8:0:3')
+    return done(`${dayHour(shop)}:00`)
+  },
   'Setting/Saverj': ({ value, Authorizationpassword }, visit) => {
     needs(visit, '8:0:3')
     if (!isApprovalPassword(visit.shop, Authorizationpassword)) refuse('')
-    shopSettings(visit.shop).dayEnds = `${value}:00`
+    setDayHour(visit, Number(value))
     return done(1)
   },
 
-  'Setting/Up_IsMovie': ({ Irounding }, { shop }) => {
+  'Setting/Up_IsMovie': ({ Irounding }, visit) => {
+    const { shop } = needs(visit, '8:0')
     shopSettings(shop).videoFlag = Number(Irounding) === 1
     return done(1)
   },
-  'Default/UpdateShopMessage': ({ Id }, { shop }) => {
+  'Default/UpdateShopMessage': ({ Id }, visit) => {
+    const { shop } = needs(visit, '8:0')
     shopSettings(shop).IsMessage = Id === 1
     return done(1)
   }

@@ -21,14 +21,17 @@ function withCode(visit: Visit, right: Right, code: string, work: () => boolean)
 }
 
 export const shopsAnswers: Answers<ShopsEndpoints> = {
-  'Shop/GetShopList': (ask, { shop }) =>
-    done(
+  'Shop/GetShopList': (ask, visit) => {
+    const { shop } = needs(visit, '8:3')
+    return done(
       pageOf(
         branches(shop).filter(({ ShopName }) => ShopName.includes(ask.keys)),
         ask
       )
-    ),
+    )
+  },
   'Shop/SendSmsCode_SaveShop': (_ask, visit) => {
+    needs(visit, '8:3')
     sendCode(visit, purpose)
     return done('Ok')
   },

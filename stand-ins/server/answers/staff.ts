@@ -75,8 +75,14 @@ export const staffAnswers: Answers<StaffEndpoints> = {
       )
     )
   },
-  'Master/GetShops': (_ask, { shop }) => done([{ Id: shop.id }]),
-  'Master/GetRoleByShopId': (_ask, { shop }) => done(rolesOf(shop).map(({ Id, RoleName }) => ({ Id, RoleName }))),
+  'Master/GetShops': (_ask, visit) => {
+    const { shop } = needs(visit, '8:2')
+    return done([{ Id: shop.id }])
+  },
+  'Master/GetRoleByShopId': (_ask, visit) => {
+    const { shop } = needs(visit, '8:1', '8:2')
+    return done(rolesOf(shop).map(({ Id, RoleName }) => ({ Id, RoleName })))
+  },
   'Master/Create': (given, visit) =>
     nested(() => {
       needs(visit, '8:2:0')

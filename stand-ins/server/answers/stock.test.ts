@@ -1,4 +1,4 @@
-import { expect, it } from 'vitest'
+import { beforeAll, expect, it } from 'vitest'
 import type { Envelope } from '../../../contract'
 import { deleteGoods } from '../books/catalogue'
 import { stockroom, takeOut } from '../books/stock'
@@ -16,9 +16,12 @@ const resultOf = async <Result>(asked: Envelope<Result> | Promise<Envelope<Resul
 }
 const sum = <Row>(rows: Row[], of: (row: Row) => number = Number) => rows.reduce((total, row) => total + of(row), 0)
 
-it('overview, log, statistics and shelves agree, also once goods have left the list', async () => {
+beforeAll(() => {
   resetCompany()
   fillShops()
+})
+
+it('overview, log, statistics and shelves agree, also once goods have left the list', async () => {
   const shop = company.shops[0]!
   const visit: Visit = { shop, operator: company.staff[0]!, at: new Date(), token: '', push() {} }
   const { Id, StockNum } = stockroom(shop).goods.find(({ GoodsName }) => GoodsName === '话梅')!

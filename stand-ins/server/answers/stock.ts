@@ -1,9 +1,11 @@
 import type { Ask, PeriodMovedGoods, ReportAsk, StockEndpoints } from '../../../contract'
 import { cents } from '../books/fees'
 import type { Goods } from '../books/goods'
+import { periodsOf, within, type Period, type Stretch } from '../books/periods'
 import { stockroom, type StockMove } from '../books/stock'
 import { dayText, now, timeOf } from '../clock'
 import type { Shop } from '../company'
+import { needs } from '../rights'
 import { done } from '../visit'
 import type { Answers } from './types'
 import { pageOf } from './paging'
@@ -23,34 +25,16 @@ function keptGoods(shop: Shop, { goodsname, dt }: { goodsname: string; dt: strin
     .filter(({ goods, movements }) => goods.isKcjs || movements.some(({ at }) => at >= timeOf(dt)))
 }
 
-interface Span {
-  dtstr: string
-  from: Date
-  to: Date
+/** The periods of a range in which the shop has kept a stock; it reckons by calendar days. */
+function stockPeriods(ask: ReportAsk, kept: Kept[]) {
+  const first = Math.min(...kept.map(({ movements }) => Number(movements[0]?.at ?? now())), Number(now()))
+  return periodsOf(ask, dayText(new Date(first)))
 }
 
-/** The days, months or years of a range in which the shop has kept a stock, oldest first. */
-function periodsOf({ dt, ed, rpttype }: ReportAsk, kept: Kept[]): Span[] {
-  const start = Math.min(...kept.map(({ movements }) => Number(movements[0]?.at ?? now())))
-  const end = Math.min(Number(timeOf(ed)), Number(now()))
-  const periods: Span[] = []
-  for (let from = timeOf(dayText(new Date(Math.max(Number(timeOf(dt)), start)))); Number(from) < end;) {
-    const to = new Date(from)
-    if (rpttype === 0) to.setDate(to.getDate() + 1)
-    else if (rpttype === 1) to.setMonth(to.getMonth() + 1, 1)
-    else to.setFullYear(to.getFullYear() + 1, 0, 1)
-    periods.push({ dtstr: dayText(from).slice(0, [10, 7, 4][rpttype]), from, to })
-    from = to
-  }
-  return periods
-}
-
-const within = ({ movements }: Kept, { from, to }: Omit<Span, 'dtstr'>) =>
-  movements.filter(({ at }) => at >= from && at < to)
 const sum = (numbers: number[]) => cents(numbers.reduce((total, number) => total + number, 0))
 
-function figures(kept: Kept, span: Omit<Span, 'dtstr'>) {
-  const moved = within(kept, span).map(({ quantity }) => quantity)
+function figures(kept: Kept, span: Stretch) {
+  const moved = within(kept.movements, span).map(({ quantity }) => quantity)
   const later = kept.movements.find(({ at }) => at >= span.to)
   const leftqty = later ? later.before : kept.goods.StockNum
   return {
@@ -69,8 +53,8 @@ const named = ({ Id, ClassName, GoodsName, MeasureUnit }: Goods) => ({
 })
 
 /** What came in (1) or went out (-1) of each goods within a span; nothing for goods that didn't move. */
-function movedGoods(kept: Kept, span: Span, way: 1 | -1): PeriodMovedGoods[] {
-  const moved = within(kept, span).filter(({ quantity }) => quantity * way > 0)
+function movedGoods(kept: Kept, span: Period, way: 1 | -1): PeriodMovedGoods[] {
+  const moved = within(kept.movements, span).filter(({ quantity }) => quantity * way > 0)
   if (!moved.length) return []
   const quantity = sum(moved.map(({ quantity }) => quantity * way))
   const value = sum(moved.map(({ quantity, price }) => quantity * way * price))
@@ -78,7 +62,7 @@ function movedGoods(kept: Kept, span: Span, way: 1 | -1): PeriodMovedGoods[] {
     {
       ...named(kept.goods),
       g_code: kept.goods.GoodsID,
-      dtstr: span.dtstr,
+      dtstr: span.label,
       price: cents(value / quantity),
       ...(way === 1 ? { inqty: quantity, intotal: value } : { outqty: quantity, outtotal: value }),
       initqty: moved[0].before,
@@ -88,13 +72,13 @@ function movedGoods(kept: Kept, span: Span, way: 1 | -1): PeriodMovedGoods[] {
 }
 
 const overview = (ask: Ask<'Report/Get_Stock_Inprpt'>, shop: Shop, way: 1 | -1) => {
-  const span = { dtstr: '', from: timeOf(ask.dt), to: timeOf(ask.ed) }
+  const span = { label: '', from: timeOf(ask.dt), to: timeOf(ask.ed) }
   return done({ realdata: keptGoods(shop, ask).flatMap(kept => movedGoods(kept, span, way)) })
 }
 
 function details(ask: Ask<'Report/Get_Stock_Inprpt_Detail'>, shop: Shop, way: 1 | -1) {
   const kept = keptGoods(shop, ask)
-  const periods = periodsOf(ask, kept)
+  const periods = stockPeriods(ask, kept)
   const { rows, total } = pageOf(
     kept.flatMap(each => periods.flatMap(period => movedGoods(each, period, way))),
     ask
@@ -103,29 +87,43 @@ function details(ask: Ask<'Report/Get_Stock_Inprpt_Detail'>, shop: Shop, way: 1 
 }
 
 export const stockAnswers: Answers<StockEndpoints> = {
-  'Report/Get_GoodsStock_Rpt': (ask, { shop }) => {
+  'Report/Get_GoodsStock_Rpt': (ask, visit) => {
+    const { shop } = needs(visit, '2', '3:5')
     const kept = keptGoods(shop, ask)
     const whole = { from: timeOf(ask.dt), to: timeOf(ask.ed) }
     return done({
       realdata: kept.map(each => ({ g_name: each.goods.GoodsName, ...figures(each, whole) })),
-      detaildata: periodsOf({ ...ask, rpttype: 0 }, kept).flatMap(day =>
-        kept.map(each => ({ ...named(each.goods), dtstr: day.dtstr, ...figures(each, day) }))
+      detaildata: stockPeriods({ ...ask, rpttype: 0 }, kept).flatMap(day =>
+        kept.map(each => ({ ...named(each.goods), dtstr: day.label, ...figures(each, day) }))
       )
     })
   },
-  'Report/Get_GoodsStock_Rpt_Detail': (ask, { shop }) => {
+  'Report/Get_GoodsStock_Rpt_Detail': (ask, visit) => {
+    const { shop } = needs(visit, '2', '3:5')
     const kept = keptGoods(shop, ask)
-    const periods = periodsOf(ask, kept)
+    const periods = stockPeriods(ask, kept)
     const { rows, total } = pageOf(
       kept.flatMap(each =>
-        periods.map(period => ({ ...named(each.goods), dtstr: period.dtstr, ...figures(each, period) }))
+        periods.map(period => ({ ...named(each.goods), dtstr: period.label, ...figures(each, period) }))
       ),
       ask
     )
     return done({ realdata: rows, recordcount: total })
   },
-  'Report/Get_Stock_Inprpt': (ask, { shop }) => overview(ask, shop, 1),
-  'Report/Get_Stock_Inprpt_Detail': (ask, { shop }) => details(ask, shop, 1),
-  'Report/Get_Stock_outprpt': (ask, { shop }) => overview(ask, shop, -1),
-  'Report/Get_Stock_outprpt_Detail': (ask, { shop }) => details(ask, shop, -1)
+  'Report/Get_Stock_Inprpt': (ask, visit) => {
+    const { shop } = needs(visit, '2', '3:5')
+    return overview(ask, shop, 1)
+  },
+  'Report/Get_Stock_Inprpt_Detail': (ask, visit) => {
+    const { shop } = needs(visit, '2', '3:5')
+    return details(ask, shop, 1)
+  },
+  'Report/Get_Stock_outprpt': (ask, visit) => {
+    const { shop } = needs(visit, '2', '3:5')
+    return overview(ask, shop, -1)
+  },
+  'Report/Get_Stock_outprpt_Detail': (ask, visit) => {
+    const { shop } = needs(visit, '2', '3:5')
+    return details(ask, shop, -1)
+  }
 }

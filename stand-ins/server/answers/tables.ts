@@ -5,11 +5,13 @@ import { house } from '../books/rooms'
 import { approve, noteApproval } from '../books/staff'
 import { hold, pause, prolong, release, resume } from '../books/stops'
 import { cancelBill, changeTable, merge, modify, roomState, unmerge } from '../books/tables'
+import { needs } from '../rights'
 import { changed, done } from '../visit'
 import type { Answers } from './types'
 
 export const tablesAnswers: Answers<TablesEndpoints> = {
-  'Tea/GetRoomsInfo': (_ask, { shop }) => {
+  'Tea/GetRoomsInfo': (_ask, visit) => {
+    const { shop } = needs(visit, '0', '3', '4')
     const { categories, rooms } = house(shop)
     return done({
       cates: categories.map(({ Id, name, roomtype, default_billing_type, other_billings }) => ({
@@ -27,7 +29,8 @@ export const tablesAnswers: Answers<TablesEndpoints> = {
       }))
     })
   },
-  'Tea/GetUsedRooms': (_ask, { shop }) => {
+  'Tea/GetUsedRooms': (_ask, visit) => {
+    const { shop } = needs(visit, '0')
     const used = house(shop).rooms.filter(room => openBillOf(shop, room.Id))
     return done({
       cates: house(shop).categories.map(({ Id, name }) => ({ Id, name })),
@@ -35,23 +38,28 @@ export const tablesAnswers: Answers<TablesEndpoints> = {
     })
   },
   'Tea/Trans': ({ sourceId, destId, type, defaultbilling, Ischeck }, visit) => {
+    needs(visit, type === 1 ? '0:3:4' : '0:1:0')
     if (type === 1) moveBooking(visit, sourceId, destId)
     else changeTable(visit, sourceId, destId, defaultbilling, Ischeck !== 'false')
     changed(visit, Number(sourceId), Number(destId))
     return done(1)
   },
   'Tea/mergebill': ({ rooms, destroomid }, visit) => {
+    needs(visit, '0:1:1')
     const bills = merge(visit, destroomid, rooms.split(',').map(Number))
     changed(visit, ...bills.map(({ roomid }) => roomid))
     return done(1)
   },
   'Tea/Cancel_MergeBill': ({ billid, desroomid }, visit) => {
+    needs(visit, '0:1:1')
     const bills = unmerge(visit, desroomid, billid)
     if (!bills) return { code: '-1', result: '原桌台已经占用' }
     changed(visit, ...bills.map(({ roomid }) => roomid))
     return done(1)
   },
   'Tea/deliverpauseTime': ({ resumeTime, id, pauseid, state }, visit) => {
+    // a checkout holds the clock as well
+    needs(visit, state === 9 ? '0:2:5' : '0:1:2')
     const minutes = Number(resumeTime)
     const bill =
       state === 9
@@ -63,10 +71,12 @@ export const tablesAnswers: Answers<TablesEndpoints> = {
     return done(1)
   },
   'Tea/deliverResumeTime': ({ id, state }, visit) => {
+    needs(visit, state === 9 ? '0:2:5' : '0:1:2')
     changed(visit, (state === 9 ? release(visit, id, visit.token) : resume(visit, id, state)).roomid)
     return done(1)
   },
   'Tea/UP_Bill': ({ Id, peoples, memo, opuser, billingtype, password }, visit) => {
+    needs(visit, '0:1:3')
     const approver = approve(visit, password)
     const change = { peoples: Number(peoples) || 1, memo, opuser: Number(opuser), rule: billingtype }
     const bill = modify(visit, Id, change)
@@ -75,10 +85,12 @@ export const tablesAnswers: Answers<TablesEndpoints> = {
     return done(1)
   },
   'Tea/CloseRoom': ({ id, password }, visit) => {
+    needs(visit, '0:0:3')
     const approver = approve(visit, password)
     const bill = cancelBill(visit, id)
     noteApproval(bill, '取消消费单', approver)
     changed(visit, bill.roomid)
+    visit.push('RealTeaDataMsg', '')
     return done(1)
   }
 }

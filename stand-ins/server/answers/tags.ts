@@ -1,20 +1,30 @@
 import type { TagsEndpoints } from '../../../contract'
 import { dropCategory, dropTag, saveCategory, saveTag, tagRows } from '../books/tags'
+import { needs } from '../rights'
 import { done } from '../visit'
 import type { Answers } from './types'
 
 export const tagsAnswers: Answers<TagsEndpoints> = {
-  'Goods/GoodsLabelSon_getlist': (_ask, { shop }) => done(tagRows(shop)),
-  'Goods/GoodsLabel_save': ({ Id, Label_name }, { shop }) => {
+  'Goods/GoodsLabelSon_getlist': (_ask, visit) => {
+    const { shop } = needs(visit, '8:0')
+    return done(tagRows(shop))
+  },
+  'Goods/GoodsLabel_save': ({ Id, Label_name }, visit) => {
+    const { shop } = needs(visit, '8:0')
     saveCategory(shop, Id, Label_name)
     return done(1)
   },
-  'Goods/GoodsLabel_del': ({ Id }, { shop }) => {
+  'Goods/GoodsLabel_del': ({ Id }, visit) => {
+    const { shop } = needs(visit, '8:0')
     dropCategory(shop, Id)
     return done(1)
   },
-  'Goods/GoodsLabelSon_save': ({ Id, Label_name, ParentId }, { shop }) => done(saveTag(shop, ParentId, Id, Label_name)),
-  'Goods/GoodsLabelSon_del': ({ Id }, { shop }) => {
+  'Goods/GoodsLabelSon_save': ({ Id, Label_name, ParentId }, visit) => {
+    const { shop } = needs(visit, '8:0')
+    return done(saveTag(shop, ParentId, Id, Label_name))
+  },
+  'Goods/GoodsLabelSon_del': ({ Id }, visit) => {
+    const { shop } = needs(visit, '8:0')
     dropTag(shop, Id)
     return done(1)
   }

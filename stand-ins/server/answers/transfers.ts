@@ -54,20 +54,25 @@ const tellReceiver = ({ to }: Transfer) => desksOf(to).push('SendToDioabo', '2')
 const tellSender = ({ from }: Transfer) => desksOf(from).push('SendToDioabo', '1')
 
 export const transfersAnswers: Answers<TransfersEndpoints> = {
-  'StockAppropriation/AppropriationShop': ({ Id }) =>
-    done(
+  'StockAppropriation/AppropriationShop': ({ Id }, visit) => {
+    needs(visit, '2:4')
+    return done(
       teaHouses()
         .filter(({ id }) => id !== Id)
         .map(choice)
-    ),
-  'Default/GetShopListDouble': (_ask, { operator }) =>
-    done({
+    )
+  },
+  'Default/GetShopListDouble': (_ask, visit) => {
+    const { operator } = needs(visit, '2:4')
+    return done({
       ds: teaHouses().map(choice),
       ds2: teaHouses()
         .filter(({ id }) => operator.shops.includes(id))
         .map(choice)
-    }),
-  'Goods/AppropriationList': ({ BillType, Btime, Etime, OutShop, InShop, staffid, ...ask }, { shop, operator }) => {
+    })
+  },
+  'Goods/AppropriationList': ({ BillType, Btime, Etime, OutShop, InShop, staffid, ...ask }, visit) => {
+    const { shop, operator } = needs(visit, '2:4')
     const isOwn = ({ from, to }: Transfer) => [from, to].some(({ id }) => operator.shops.includes(id))
     const found = transfers(shop)
       .filter(transfer => BillType === transferMove && isOwn(transfer))
@@ -77,7 +82,8 @@ export const transfersAnswers: Answers<TransfersEndpoints> = {
       .reverse()
     return done(pageOf(found.map(bill), ask))
   },
-  'StockAppropriation/GetGoodsBills': ({ Id }, { shop }) => {
+  'StockAppropriation/GetGoodsBills': ({ Id }, visit) => {
+    const { shop } = needs(visit, '2:4')
     const transfer = transferOf(shop, Id)
     const { from, to, by, lines } = transfer
     return done({
@@ -122,7 +128,8 @@ export const transfersAnswers: Answers<TransfersEndpoints> = {
     needs(visit, '2:4')
     return done(void cancelTransfer(visit, Id))
   },
-  'GoodsList/GetGoodsListDiaobo': ({ CatelogId, searchKey, ...ask }, { shop }) => {
+  'GoodsList/GetGoodsListDiaobo': ({ CatelogId, searchKey, ...ask }, visit) => {
+    const { shop } = needs(visit, '2:4')
     const found = findGoods(shop, searchKey)
       .filter(({ GoodsType }) => GoodsType === 1 || GoodsType === 2)
       .filter(({ classId }) => CatelogId <= 1 || classId === CatelogId)

@@ -103,6 +103,14 @@ export interface Settlement extends Amounts {
   buypaytype?: BuyPayType
   rest: number
   writtenOff?: { at: Date; by: number; money: number }
+  /** What was there then; once the bill is re-opened all of it may change. */
+  charged: {
+    lines: readonly Line[]
+    /** With what was prepaid. */
+    payments: readonly Payment[]
+    peoples: number
+    minutes: number
+  }
 }
 
 /** A checkout in the shop's day, or one that was undone. */

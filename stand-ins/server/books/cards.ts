@@ -57,6 +57,8 @@ export interface CardMove extends Sums {
     /** The level before and after, where the member has moved up by it. */
     raised?: [from: number, to: number]
   }
+  /** The recharge that this one takes back. */
+  cancels?: CardMove
 }
 
 /** Every change of every card, oldest first. */
@@ -68,6 +70,7 @@ interface Change extends Partial<Sums> {
   billId?: number
   paid?: Paid
   recharge?: CardMove['recharge']
+  cancels?: CardMove
   by?: string
 }
 
@@ -192,7 +195,8 @@ export function cancelRecharge(deed: Deed, id: number) {
   if (made.shop !== deed.shop) return refuse(`请在${made.shop.name}取消这笔充值`)
   const back = Object.fromEntries(Object.entries(paid).map(([type, part]) => [type, -part])) as Paid
   const PointType = points ? pointTypes.undone : 0
-  change(deed, member, { money: -money, gift: -gift, points: -points, ChangeInfo: '取消充值', PointType, paid: back })
+  const taken = { money: -money, gift: -gift, points: -points, paid: back, cancels: made }
+  change(deed, member, { ...taken, ChangeInfo: '取消充值', PointType })
   countPoints(member, -Math.max(0, points))
   takeGiftsBack(deed, 8, made.Id)
   if (made.recharge.raised) moveBack(deed, member, made.recharge.raised)

@@ -83,6 +83,9 @@ export function saveGoods({ shop, operator }: Deed, given: Given, packageList: s
   return added
 }
 
+/** What customers pay from now on. */
+export const setPrice = (shop: Shop, id: number, price: number) => void (goodsOf(shop, id).Price = price)
+
 export function deleteGoods(shop: Shop, id: number) {
   const room = stockroom(shop)
   const goods = goodsOf(shop, id)

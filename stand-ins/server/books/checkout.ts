@@ -5,6 +5,7 @@ import { refuse, type Deed } from '../visit'
 import {
   aboutBill,
   billById,
+  chargeOf,
   ledger,
   newBill,
   openBill,
@@ -16,6 +17,7 @@ import {
 } from './bills'
 import { earnPoints, moveUp, payByCard, undoOnCard } from './cards'
 import { couponsOf, giveBackCoupon, useCoupon } from './coupons'
+import { mostOff } from './discountRanges'
 import { cents } from './fees'
 import { pointsFor } from './levels'
 import { log, type Operation } from './log'
@@ -104,6 +106,15 @@ function checkMoney({ bills, total, discounts, activity, prepaid, due }: Quote, 
   return { own, rest }
 }
 
+/** Refuses a discount by hand beyond the operator's limit. What was rounded off stands in the same sum, and is free. */
+function checkManual({ shop, operator }: Deed, bill: Bill, due: Quote, manual: number) {
+  // without a room the limit is looked up before activities
+  const open = bill.roomid ? Math.max(0, due.due) : cents(due.total - due.discounts)
+  const whole = Math.floor(open)
+  const most = Math.max(...[open, whole].map(amount => mostOff(shop, operator.role?.Id, amount)))
+  if (cents(manual) > cents(most + open - whole)) refuse(`手动优惠金额超过了授权范围:${most}元`)
+}
+
 /** Takes what the terms use of a member's card. */
 function useCard(deed: Deed, bill: Bill, due: Quote, terms: Terms, earned: number) {
   const { shop, at } = deed
@@ -125,13 +136,20 @@ function useCard(deed: Deed, bill: Bill, due: Quote, terms: Terms, earned: numbe
 }
 
 /** Closes one bill of a checkout at the prices that it charged. */
-function close({ shop, at }: Deed, { bill, lines }: Quote['bills'][number], settlement: Settlement) {
+function close({ shop, at }: Deed, { bill, lines }: Quote['bills'][number], terms: Omit<Settlement, 'charged'>) {
+  const charged: Settlement['charged'] = {
+    lines: lines.map(({ line, price }) => ({ ...line, discountprice: price })),
+    payments: standing(bill),
+    peoples: bill.peoples,
+    minutes: bill.segments.reduce((sum, segment) => sum + chargeOf(bill, segment, at).minutes, 0)
+  }
   for (const { line, price } of lines) Object.assign(line, { state: 1, Checkoutgood: true, discountprice: price })
   const place = seat(bill)
   if (place) place.to ??= at
   for (const pause of bill.pauses)
     if (pause.state === 0) Object.assign(pause, { state: 3, to: pause.until < at ? pause.until : at })
   for (const hold of bill.holds) if (hold.to > at) hold.to = at
+  const settlement = { ...terms, charged }
   Object.assign(bill, { state: 1, settled: settlement })
   ledger(shop).closings.push({ at, bill, settlement, sign: 1 })
 }
@@ -142,6 +160,7 @@ export function settle(deed: Deed, bill: Bill, terms: Terms) {
   openBill(shop, bill.Id)
   const due = dueFor(deed, bill, terms)
   const { own, rest } = checkMoney(due, terms)
+  checkManual(deed, bill, due, terms.manual)
   const kind = terms.payments.some(({ type }) => type === FREE)
     ? 1
     : terms.payments.some(({ type }) => type === HUNG)

@@ -51,12 +51,8 @@ it.each<[name: string, definition: object, open: number[], closed: number[], gon
   ['for ever', {}, [0, 999], [], []],
   ['three days from the second on', { ValidityType: '3', PassTimeStartDay: '2', PassTimeDay: '3' }, [1, 3], [0], [4]],
   [
-    'between two dates, both picked in the page',
-    {
-      ValidityType: '2',
-      PassTimeStart: new Date(2027, 0, 7).toISOString(),
-      PassTimeEnd: new Date(2027, 0, 8).toISOString()
-    },
+    'between two dates, whatever time zone they were picked in',
+    { ValidityType: '2', PassTimeStart: '2027-01-06T16:00:00.000Z', PassTimeEnd: '2027-01-08T05:00:00.000Z' },
     [1, 2],
     [0],
     [3]

@@ -123,9 +123,9 @@ export function definitionRecord(shop: Shop, definition: Definition): CouponDefi
   return { ...definition, cIssuedNum: issued.length, cUsedNum }
 }
 
-/** A picked date arrives as UTC text of its own midnight here. */
+/** A picked date arrives as UTC text of the desk's midnight: twelve hours later it names that day in every time zone. */
 const localDay = (date: string | null | undefined) =>
-  date?.endsWith('Z') ? dayText(new Date(date)) : (date?.slice(0, 10) ?? null)
+  (date?.endsWith('Z') ? new Date(Date.parse(date) + 12 * 3_600_000).toISOString() : date)?.slice(0, 10) ?? null
 
 /** Saves a new definition, or another form of one that is known. What was issued keeps its own days. */
 export function saveDefinition({ shop, at }: Deed, { Id, ...given }: CouponToSave) {

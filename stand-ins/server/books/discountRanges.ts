@@ -10,6 +10,14 @@ export const discountRanges = kept((): DiscountRange[] => [
   { Id: 2, ...cashiers, startnum: 100.01, endnum: 99999, yhnum: 30 }
 ])
 
+/** The most that a role may take off an amount by hand; anything where no range holds it, or its limit is 0. */
+export function mostOff(shop: Shop, roleId: number | undefined, amount: number) {
+  const range = discountRanges(shop).find(
+    ({ type, roletype, startnum, endnum }) => (!type || roletype === roleId) && startnum <= amount && amount <= endnum
+  )
+  return range?.yhnum || Infinity
+}
+
 export const roles = () => company.roles.map(({ Id, RoleName }) => ({ Id, RoleName }))
 
 /** A range as it is kept. Its fields may arrive as texts. */

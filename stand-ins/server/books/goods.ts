@@ -1,6 +1,7 @@
 import type { ClassRecord, GoodsItem, GoodsRecord, Json, StoredPicture } from '../../../contract'
 import { nameCode } from '../../../contract/nameCode'
 import { kept, type Shop } from '../company'
+import { suppliers } from './suppliers'
 
 /** What only the keeper of the goods sees of them. */
 type Kept = Pick<
@@ -38,6 +39,8 @@ export interface Goods extends GoodsItem, Kept {
   pictures: Json<StoredPicture[]> | null
   /** Staff id of whoever entered it. */
   by: number
+  /** 1: a supplier has taken it off sale. */
+  State?: 0 | 1
 }
 
 /** No class of its own, but what is sold most of all. */
@@ -55,8 +58,7 @@ const goodsClass = (Id: number, ClassName: string): Omit<ClassRecord, 'd3'> => (
   MemberZk: ''
 })
 
-/** The classes of a shop's goods; some hold nothing yet. */
-export const classes = kept(() => [
+const menuClasses = () => [
   goodsClass(2, '名优绿茶'),
   goodsClass(3, '乌龙红茶'),
   goodsClass(4, '茶点小食'),
@@ -71,7 +73,12 @@ export const classes = kept(() => [
   goodsClass(13, '茶具'),
   goodsClass(14, '饮料'),
   goodsClass(15, '酒水')
-])
+]
+
+/** The classes of a shop's goods; some hold nothing yet. */
+export const classes = kept(
+  ({ id }) => suppliers[id]?.classes.map(([Id, name]) => goodsClass(Id, name)) ?? menuClasses()
+)
 
 /** What new goods have unless somebody says other. */
 export const plainGoods = {
@@ -108,10 +115,11 @@ export const plainGoods = {
 const barcode = (id: number, isPacked: boolean) =>
   isPacked ? `69${String(id).padStart(11, '0')}` : `5A0${String(id * 7919).padStart(13, '0')}`
 
-/** The menu of a new shop, with an empty stock. */
+/** The menu of a new shop, or what a supplier sells, with an empty stock. */
 export function menu(shop: Shop): Goods[] {
   const named = new Map(classes(shop).map(({ Id, ClassName }) => [Id, ClassName]))
-  let id = 0
+  const supplier = suppliers[shop.id]
+  let id = supplier ? shop.id * 100 : 0
   const goods = (
     classId: number,
     GoodsName: string,
@@ -138,6 +146,12 @@ export function menu(shop: Shop): Goods[] {
       ...more
     }
   }
+  if (supplier)
+    return supplier
+      .goods()
+      .map(([classId, name, Price, XPrice, unit, more]) =>
+        goods(classId, name, Price, unit, { XPrice, PrintModel: '', sold: 0, by: supplier.keeper, ...more })
+      )
   return [
     goods(2, '明前龙井', 68, '杯', { Labels: '101,102', sides: [[19, 1]], HavePeiPing: 1 }),
     goods(2, '安吉白茶', 58, '杯', { Labels: '101', IsDiscount: 2, MemberZk: '1:55,2:52,3:48' }),

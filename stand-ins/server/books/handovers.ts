@@ -9,11 +9,14 @@ import {
 import { timeText } from '../clock'
 import { kept, nextId, type Shop } from '../company'
 import { refuse, type Deed } from '../visit'
-import { billsOf, counts, ledger, type Amounts, type Bill, type Payment } from './bills'
+import { billsOf, counts, ledger, type Bill } from './bills'
 import { cardMoves } from './cards'
 import { cashbook, type CashEntry } from './cashbook'
 import { cents } from './fees'
+import { within, type Stretch } from './periods'
 import { goodsOf } from './stock'
+import { total } from './sums'
+import { turnover } from './turnover'
 
 /** What a shift came to: everything counts at its own time, whenever its bill was opened or settled. */
 interface Statement {
@@ -50,9 +53,6 @@ export const shifts = kept(() => ({
   handedOver: new Map<string, Handover>()
 }))
 
-const total = <Row>(rows: Row[], amount: (row: Row) => number | undefined) =>
-  cents(rows.reduce((sum, row) => sum + (amount(row) || 0), 0))
-
 type Figure = keyof HandoverFigures
 
 /** What the demo has none of, and the payment types that nobody used. */
@@ -80,38 +80,23 @@ function byType(kind: 'takings' | 'recharges', of: (code: PayTypeCode) => number
   return sums
 }
 
-/** What was written down after a time; all books are in the order of their time. */
-const since = <Entry extends { at: Date }>(from: Date, entries: Entry[]) =>
-  entries.slice(entries.findLastIndex(({ at }) => at <= from) + 1)
-
-/** What the shift that runs has come to. */
-export function figures(shop: Shop): HandoverFigures {
+/** The shift that runs: all that was written down since the last one was handed over. */
+function running(shop: Shop): Stretch {
   const { from } = shifts(shop).running
-  const { payments, closings, refunds } = ledger(shop)
-  const taken = since(from, payments)
-  const paid = (code: PayTypeCode, why?: Payment['why']) =>
-    total(taken, payment => (payment.type === code && (!why || payment.why === why) ? payment.money : 0))
-  const takings = byType('takings', code => paid(code))
+  return { from: new Date(from.getTime() + 1), to: new Date(8.64e15) }
+}
+
+/** What a shift has come to. Its money is what came into the till, also where a bill is still open. */
+export function figures(shop: Shop, shift = running(shop)): HandoverFigures {
+  const sums = turnover(shop, shift)
+  const payments = within(ledger(shop).payments, shift)
+  const onCards = within(cardMoves(shop), shift).filter(move => move.shop === shop)
+  const takings = byType('takings', code => total(payments, ({ type, money }) => (type === code ? money : 0)))
   const { hyje = 0, ...money } = takings
-  const onCards = since(from, cardMoves(shop)).filter(move => move.shop === shop)
-  const recharges = total(onCards, ({ paid }) => total(Object.values(paid), part => part))
-  const closed = since(from, closings)
-  const sum = (
-    of:
-      | keyof Amounts
-      | 'discount'
-      | 'discountroom'
-      | 'discountservice'
-      | 'points'
-      | 'coupon'
-      | 'activity'
-      | 'manual'
-      | 'sharemoney'
-  ) => total(closed, ({ settlement, sign }) => sign * settlement[of])
-  const returned = since(from, refunds)
-  const entries = since(from, cashbook(shop))
+  const recharges = cents(sums.vipczsr - sums.hyjetk)
+  const entries = within(cashbook(shop), shift)
   const entered = (kind: 0 | 1) => total(entries, ({ CType, Money }) => (CType === kind ? Money : 0))
-  const back = total(returned, ({ money }) => money)
+  const { mdje, gdje, xzje, spyh, fhyh, fwyh, jfdx, djq, hdyh, sdyh, sharemoney, tkje, thje } = sums
   return {
     ...none,
     ...takings,
@@ -121,31 +106,31 @@ export function figures(shop: Shop): HandoverFigures {
     ...byType('recharges', code => total(onCards, ({ paid }) => paid[code])),
     hyczsr: recharges,
     vipczsr: recharges,
-    mdje: paid(6),
-    gdje: paid(7, 'checkout'),
-    xzje: total(taken, ({ why, type, money }) => (why === 'writeoff' && type !== 7 ? money : 0)),
-    phraseMoney: sum('phraseMoney'),
-    roomMoney: sum('roomMoney'),
-    serviceMoney: sum('serviceMoney'),
-    spyh: sum('discount'),
-    discount: sum('discount'),
-    fhyh: sum('discountroom'),
-    discountroom: sum('discountroom'),
-    fwyh: sum('discountservice'),
-    discountservice: sum('discountservice'),
-    jfdx: sum('points'),
-    djq: sum('coupon'),
-    discountdjq: sum('coupon'),
-    hdyh: sum('activity'),
-    discountactivity: sum('activity'),
-    sdyh: sum('manual'),
-    yhMoney: sum('manual'),
-    sharemoney: sum('sharemoney'),
+    mdje,
+    gdje,
+    xzje,
+    phraseMoney: sums.spje,
+    roomMoney: sums.bjje,
+    serviceMoney: sums.fwje,
+    spyh,
+    discount: spyh,
+    fhyh,
+    discountroom: fhyh,
+    fwyh,
+    discountservice: fwyh,
+    jfdx,
+    djq,
+    discountdjq: djq,
+    hdyh,
+    discountactivity: hdyh,
+    sdyh,
+    yhMoney: sdyh,
+    sharemoney,
     mdsr: entered(1),
     mdzc: entered(0),
-    thk: back,
-    tkje: back,
-    thje: total(returned, ({ Backway, money }) => (Backway === '会员余额' ? money : 0))
+    thk: tkje,
+    tkje,
+    thje
   }
 }
 
@@ -169,14 +154,14 @@ function goodsRows(shop: Shop, bills: Bill[]): HandoverGoodsRow[] {
 
 /** The shift that runs, as it stands now. */
 export function statement(shop: Shop): Statement {
-  const { from } = shifts(shop).running
-  const closings = since(from, ledger(shop).closings)
+  const shift = running(shop)
+  const closings = within(ledger(shop).closings, shift)
   const undone = new Set(closings.filter(({ sign }) => sign < 0).map(({ settlement }) => settlement))
   const closed = closings.filter(({ sign, settlement }) => sign > 0 && !undone.has(settlement))
   const open = billsOf(shop).filter(({ state }) => state === 0 || state === 9)
   return {
-    figures: figures(shop),
-    entries: since(from, cashbook(shop)),
+    figures: figures(shop, shift),
+    entries: within(cashbook(shop), shift),
     Yjgoods: goodsRows(
       shop,
       closed.map(({ bill }) => bill)

@@ -7,6 +7,7 @@ import { refundToCard } from './cards'
 import { cents } from './fees'
 import { log } from './log'
 import { memberOf } from './members'
+import { receivedOn } from './received'
 import { roomOf } from './rooms'
 import { bringBack, checkStock, goodsOf, sellGoods } from './stock'
 
@@ -149,6 +150,8 @@ export function returnGoods(
     refuse('退货的商品数量不能超过点单数量')
   const charged = cents((line.discountprice ?? line.price) * line.quantity)
   if (!(money >= 0) || money > left(charged, refund => refund.money)) refuse('退货金额不能超过商品金额')
+  const received = receivedOn(shop, bill.mergedInto ?? bill)
+  if (money > received) refuse(`这张账单实收${received}元，退货金额不能更多`)
   if (!refundWays.some(each => each === way)) refuse('请选择退货方式')
   const member = memberOf(shop, bill.memberId)
   if (way === '会员余额') refundToCard(deed, member ?? refuse('会员不存在'), money, bill.Id)

@@ -46,7 +46,7 @@ function phase({ OverTime, StartTime, EndTime }: Validity, at: Date) {
 /** The tab on which an activity with goods stands. */
 export const statusOf = (activity: Any, at: Date): GoodsActivityStatus => (activity.State ? 2 : phase(activity, at))
 
-const isInForce = (activity: Activity, at: Date) => {
+export const isInForce = (activity: Any, at: Date) => {
   const times = timesOf(activity)
   return statusOf(activity, at) === 0 && times !== undefined && hasTime(times, at)
 }

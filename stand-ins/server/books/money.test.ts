@@ -19,6 +19,8 @@ import { cancelBill, changeTable, openTable } from './tables'
 
 /** The table of 王清和, with 100 yuan prepaid. */
 const TABLE = 13
+/** May take off anything by hand. */
+const OWNER = 12
 let clock: Date
 
 beforeEach(() => {
@@ -141,6 +143,30 @@ it('no more of a line comes back than is left of it, in goods or in money', () =
   back(1, 36)()
   expect(stock()).toBe(before + 2)
   expect(() => reopen(deed(), 10, { goesOn: false })).toThrow('已有退货')
+})
+
+it('a role takes no more off by hand than its range allows, and an odd amount with it', () => {
+  const settleWith = (staff: number, off: number) => () => {
+    const at = deed(staff)
+    const bill = billById(at.shop, 10)
+    const { total, activity, due } = quote(at.shop, bill, at.at)
+    const manual = off + due - Math.floor(due)
+    const payments = [{ type: 0 as const, money: due - manual }]
+    settle(at, bill, { ...noTerms, total, activity, manual, payments })
+  }
+  const cashier = company.staff.find(({ role }) => role?.RoleName === '收银员')!.Id
+  expect(settleWith(cashier, 31)).toThrow('授权范围:30元')
+  settleWith(cashier, 30)()
+})
+
+it('no more money comes back than the bill has received', () => {
+  const bill = billById(deed().shop, 10)
+  const { total } = quote(deed().shop, bill, deed().at)
+  settle(deed(OWNER), bill, { ...noTerms, total, manual: total - 8, payments: [{ type: 0, money: 8 }] })
+  const back = (money: number) => () => returnGoods(deed(), 10, bill.lines[0]!.id, { quantity: 1, money, way: '现金' })
+  expect(back(8.01)).toThrow('实收8元')
+  back(5)()
+  expect(back(4)).toThrow('实收3元')
 })
 
 it('goods of a merged bill that came back are not paid for again with its main bill', () => {

@@ -9,15 +9,14 @@ export const shopSettings = kept(shop => ({
   // the other shops have yet to apply for it
   IshaveLklPay: shop === shop.company.shops[0],
   IsScancode: true,
-  videoFlag: true,
+  // it has no help videos
+  videoFlag: false,
   Isgiftmember: true,
   IsMessage: true,
   theme: '',
   duty: { StartTime: '09:00', EndTime: '22:00', State: 0, AdvanceTime: 15, OutTime: 15 } as DutySetting,
   /** 授权密码 */
-  approvalPassword: '6666',
-  /** 日结: when a business day ends. */
-  dayEnds: '0:00'
+  approvalPassword: '6666'
 }))
 
 /** The shop's own password for whatever undoes recorded business. The code of a manager is another thing. */

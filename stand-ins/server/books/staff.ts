@@ -1,5 +1,6 @@
 import type { NewStaff, PermissionTree, StaffEdit, StaffType } from '../../../contract'
 import { company, nextId, type Shop, type Staff } from '../company'
+import { holds } from '../rights'
 import { refuse, type Deed } from '../visit'
 import type { Bill } from './bills'
 
@@ -17,10 +18,11 @@ export const roleOf = (shop: Shop, id: number) =>
   rolesOf(shop).find(role => role.Id === Number(id)) ?? refuse('该角色已经被删除，请刷新')
 
 /** Changes a role, or makes one. Whoever holds it has the new rights from the next login on. */
-export function saveRole({ shop }: Deed, id: number, name: string, rights: PermissionTree) {
+export function saveRole({ shop, operator }: Deed, id: number, name: string, rights: PermissionTree) {
   const RoleName = name.trim() || refuse('请输入角色名称')
   const role = id ? roleOf(shop, id) : undefined
   if (rolesOf(shop).some(other => other !== role && other.RoleName === RoleName)) refuse('角色名称已经存在')
+  if (role && role === operator.role && !holds(rights, '8:1:1')) refuse('不能取消自己角色的“配置权限”')
   if (role) Object.assign(role, { RoleName, rights })
   else company.roles.push({ Id: nextId(), RoleName, rights, shop })
 }

@@ -14,7 +14,11 @@ export const moves = {
   cancelled: 11,
   transferred: transferMove,
   reopened: 24,
-  sold: 25
+  sold: 25,
+  /** What a shop has bought in the mall; what suppliers brought into its cloud warehouse, and took back. */
+  bought: 29,
+  takenBack: 30,
+  replenished: 31
 } as const
 type MoveCode = (typeof moves)[keyof typeof moves]
 
@@ -145,6 +149,10 @@ export function transferGoods(
   move({ ...deed, shop: from }, goodsOf(from, id), moves.transferred, -quantity, { other: to.id, price })
   move({ ...deed, shop: to }, goodsOf(to, there), moves.transferred, quantity, { other: from.id, price })
 }
+
+/** Goods that a shop has bought in the mall, or has there on shared terms, at this price. */
+export const bookIn = (deed: Deed, id: number, quantity: number, price: number, from: Shop) =>
+  move(deed, countedGoods(deed.shop, id), moves.bought, quantity, { other: from.id, price })
 
 /** What one package holds, with the numbers for `quantity` of them. */
 export const contentsOf = (shop: Shop, id: number, quantity = 1) =>

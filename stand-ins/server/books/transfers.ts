@@ -1,4 +1,4 @@
-import type { StockOutRow } from '../../../contract'
+import type { GoodsToSave, StockOutRow } from '../../../contract'
 import { company, keptTogether, nextId, type Shop, type Staff } from '../company'
 import { refuse, type Deed } from '../visit'
 import { goodsWithCode, saveClass, saveGoods } from './catalogue'
@@ -75,16 +75,16 @@ export function changeTransfer(deed: Deed, id: number, given: TransferGiven) {
 }
 
 /** The same goods in another shop. One that never had them gets them with their class, and without a stock. */
-function goodsIn(deed: Deed, to: Shop, id: number) {
+export function goodsIn(deed: Deed, to: Shop, id: number, instead: Partial<GoodsToSave> = {}) {
   const goods = goodsOf(deed.shop, id)
-  const own = goodsWithCode(to, goods.GoodsID)
+  const { GoodsID, GoodsName, ClassName, MeasureUnit, Price, XPrice, bjKc, GoodsType, isKcjs } = goods
+  const own = goodsWithCode(to, instead.GoodsID ?? GoodsID)
   if (own) return own.Id
   const there = { ...deed, shop: to }
-  const { GoodsID, GoodsName, ClassName, MeasureUnit, Price, XPrice, bjKc, GoodsType, isKcjs } = goods
   const classThere = () => classes(to).find(each => each.ClassName === ClassName)
   if (!classThere()) saveClass(to, { ...classes(deed.shop).find(({ Id }) => Id === goods.classId)!, Id: 0, d3: 0 })
   const basics = { GoodsID, GoodsName, MeasureUnit, Price, XPrice, bjKc, GoodsType, isKcjs: !!isKcjs }
-  return saveGoods(there, { ...basics, GoodsClass: classThere()!.Id }, '').Id
+  return saveGoods(there, { ...basics, ...instead, GoodsClass: classThere()!.Id }, '').Id
 }
 
 const onItsWay = ({ shop }: Deed, id: number, ...states: Transfer['state'][]) => {

@@ -67,9 +67,10 @@ describe.each([1, 8, 13, 22])('six weeks of business, up to %i:20', hour => {
         expect([bill.Id, sum([...paid, ...prepaid], ({ money }) => money)]).toEqual([bill.Id, charged(bill)])
         const own = spent.filter(move => move.billId === bill.Id && move.shop === shop)
         const byCard = paid.filter(({ type }) => type === 8)
+        const back = ledger(shop).refunds.filter(refund => refund.bill === bill && refund.Backway === '会员余额')
         expect([bill.Id, sum(own, ({ money, gift }) => -money - gift)]).toEqual([
           bill.Id,
-          sum(byCard, ({ money }) => money)
+          cents(sum(byCard, ({ money }) => money) - sum(back, ({ money }) => money))
         ])
       }
     }

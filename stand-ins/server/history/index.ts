@@ -1,5 +1,6 @@
 import { beginShifts } from '../books/handovers'
 import { takeOut } from '../books/stock'
+import { suppliers } from '../books/suppliers'
 import { minutesLater, now } from '../clock'
 import { company, type Shop } from '../company'
 import { setUpActivities } from './activities'
@@ -10,9 +11,10 @@ import { diary, play, type Diary } from './diary'
 import { fillCards, stopCards, takenHome, topUp } from './people'
 import { endShift, fillShelves, keepBook, topUpCard } from './routine'
 import { noteDay, type Team } from './days'
+import { noteMall, setUpMallPrices } from './mall'
 import { dropSecondCard } from './slips'
 import { noteToday } from './today'
-import { noteCounts, noteTransfers } from './stock'
+import { noteCounts, noteTransfers, noteWarehouse } from './stock'
 import { sellTea } from './visits'
 
 const days = 42
@@ -32,7 +34,8 @@ const beginning = (at: Date) => minutesLater(new Date(at.getFullYear(), at.getMo
 
 function warehouse(shop: Shop, at: Date) {
   const book = diary(shop)
-  book.note(beginning(at), 0, 14, deed => void fillShelves(deed, () => 60, '期初入库'))
+  book.note(beginning(at), 0, suppliers[shop.id]!.keeper, setUpMallPrices)
+  noteWarehouse(book, beginning(at), at, suppliers[shop.id]!.keeper)
   return book
 }
 
@@ -71,6 +74,7 @@ function teaHouse(shop: Shop, at: Date) {
   })
   if (isMain) noteTransfers(book, at, early)
   noteCounts(book, at, early)
+  noteMall(book, at, isMain ? 12 : early)
   noteWallet(book, start, at, 12)
   noteCalls(book, at, early)
   return book

@@ -1,9 +1,11 @@
 import { addToCount, bookCount, callOffCount, openCount } from '../books/counting'
-import { stockroom } from '../books/stock'
+import { bringBack, sellGoods, stockroom, takeOut } from '../books/stock'
 import { cancelTransfer, receiveGoods, rejectGoods, sendGoods } from '../books/transfers'
+import { minutesLater } from '../clock'
 import { company } from '../company'
 import type { Deed } from '../visit'
 import type { Diary } from './diary'
+import { fillShelves } from './routine'
 
 const day = 24 * 60
 
@@ -33,14 +35,42 @@ export function noteTransfers({ note, shop }: Diary, at: Date, by: number) {
   note(at, -20, by, deed => send(there(deed), [[9, 5]], '桂花糕多订了'))
 }
 
+/**
+ * What a supplier's warehouse does from its first delivery on: other shops buy, something comes back or is damaged, and
+ * every third day the factories deliver. The last day ends as the journeys find it.
+ */
+export function noteWarehouse(diary: Diary, start: Date, at: Date, by: number) {
+  const { note, shop } = diary
+  const all = stockroom(shop).goods.filter(({ isKcjs }) => isKcjs)
+  const some = (number: number) => all[number % all.length]!.Id
+  note(start, 0, by, deed => void fillShelves(deed, () => 60, '期初入库'))
+  for (let number = 1; minutesLater(start, number * day) < at; number++) {
+    const noteAt = (minutes: number, run: (deed: Deed) => void) => {
+      if (minutesLater(start, number * day + minutes) < at) note(start, number * day + minutes, by, run)
+    }
+    if (number % 3 === 0) noteAt(9 * 60, deed => void fillShelves(deed, () => 60, '工厂到货'))
+    for (const order of [0, 1, 2, 3])
+      noteAt(10 * 60 + order * 95, deed => sellGoods(deed, some(number * 5 + order * 3), 2 + ((number + order) % 5), 0))
+    if (number % 6 === 2) noteAt(17 * 60, deed => bringBack(deed, some(number * 5), 1, 0, 'returned'))
+    if (number % 8 === 5)
+      noteAt(17 * 60 + 20, deed => takeOut(deed, [{ goods_id: some(number), quantity: 1 }], '包装破损'))
+  }
+  note(at, 0, by, deed => {
+    sellGoods(deed, some(1), 4, 0)
+    const rest = fillShelves(deed, id => (id === some(3) ? 3 : id === some(6) ? 0 : 60), '工厂到货')
+    takeOut(deed, rest, '调往分仓')
+  })
+  noteCounts(diary, at, by)
+}
+
 /** One stock-taking that was called off, one that is booked, and one that nobody has finished. */
-export function noteCounts({ note }: Diary, at: Date, by: number) {
+export function noteCounts({ note, shop }: Diary, at: Date, by: number) {
   const open = (deed: Deed, count: number) => {
     const { Id, BillCode } = openCount(deed)
     const goods = stockroom(deed.shop).goods.filter(({ isKcjs }) => isKcjs)
     return { Id, BillCode, lines: goods.slice(0, count).map(({ Id }) => addToCount(deed, BillCode, Id)) }
   }
-  note(at, -3 * day, by, deed => callOffCount(deed, open(deed, 2).Id))
+  if (!shop.warehouse) note(at, -3 * day, by, deed => callOffCount(deed, open(deed, 2).Id))
   note(at, -2 * day, by, deed => {
     const { BillCode, lines } = open(deed, 3)
     bookCount(

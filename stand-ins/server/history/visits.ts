@@ -1,4 +1,4 @@
-import type { PayTypeCode } from '../../../contract'
+import { refundWays, type PayTypeCode } from '../../../contract'
 import { billsOf, openBill, seat, type Bill } from '../books/bills'
 import { book } from '../books/bookings'
 import { noTerms, owed, reopen, sell, settle, writeOff } from '../books/checkout'
@@ -185,7 +185,7 @@ export function noteVisit(
   if (kind === 'returned') {
     afterwards(9, deed => {
       const line = bill.lines.find(({ ispz, discountprice }) => !ispz && discountprice)!
-      const way = ['现金', '微信', '支付宝'][number % 3]!
+      const way = member ? '会员余额' : refundWays[number % refundWays.indexOf('会员余额')]!
       returnGoods(deed, bill.Id, line.id, { quantity: 1, money: line.discountprice!, way, memo: '未开封' })
     })
   }

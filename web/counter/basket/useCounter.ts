@@ -9,8 +9,9 @@ import { post } from '../../core/requests'
 import { handed, open } from '../../core/router'
 import { ask, say, tell } from '../../core/say'
 import { operator } from '../../core/session'
+import { shopNow } from '../../core/shopTime'
 import { useBasket } from '../../shared/goods/useBasket'
-import { basketOf, goodsToKeep, markOf } from '../keptGoods'
+import { basketOf, goodsToKeep, isOpen, markOf } from '../keptGoods'
 import type { CounterValues } from '../values'
 import { missingStock } from './missingStock'
 
@@ -44,7 +45,7 @@ export function useCounter() {
     const answer = await accepted(post('Tea/openRoomBillDetail', { roomids: Id }))
     if (!answer) return
     const { bill, detail } = answer.result
-    if (Number(bill[0]?.state) === 0) return detail
+    if (isOpen(bill[0])) return detail
     say.error('这张存单已经结账或取消')
   }
 
@@ -85,7 +86,9 @@ export function useCounter() {
   }
 
   const text = () =>
-    JSON.stringify(goodsToKeep(basket.SelectGoods, currentBill.value?.Id ?? 0, Number(GoodsOrderOpuser.value)))
+    JSON.stringify(
+      goodsToKeep(basket.SelectGoods, currentBill.value?.Id ?? 0, Number(GoodsOrderOpuser.value), shopNow())
+    )
 
   /** Puts the basket into the open order. What another desk has done to that order meanwhile is not undone unasked. */
   async function saveInto({ Id, mark }: OpenOrder) {

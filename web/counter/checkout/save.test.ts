@@ -33,7 +33,7 @@ function settling(enter: (toPay: number) => Entry, who?: typeof member, closing?
   const ask = saveFields(sums, entry, { member: basis.member, closing, memo: '', staffid: 1 })
   return { ask, basis, bills, sums, entry, closing }
 }
-const coupon = { id: 3, couponId: 4, label: '', worth: 30 }
+const coupon = { id: 3, couponId: 4, code: '', label: '', worth: 30 }
 
 it('the total is net of all discounts, and the balance is told only where it pays', () => {
   const save = counterSave(

@@ -1,4 +1,4 @@
-import { onUnmounted, reactive, ref, watch } from 'vue'
+import { onUnmounted, reactive, ref, shallowRef, watch } from 'vue'
 import type { CounterSave } from '../../../contract'
 import { confirmed } from '../../core/accepted'
 import type { Dialogs } from '../../core/dialogs'
@@ -7,13 +7,14 @@ import { once } from '../../core/once'
 import { inTime, post } from '../../core/requests'
 import { go } from '../../core/router'
 import { say } from '../../core/say'
+import { shopNow } from '../../core/shopTime'
 import type { SelectedGoodsLine } from '../../shared/goods/basket'
 import { lineOf } from '../../shared/payment/entry'
 import { goodsBill, type GoodsBill } from '../../shared/payment/goodsBill'
 import type { Settling } from '../../shared/payment/useCheckout'
 import { useGoodsCheckout } from '../../shared/payment/useGoodsCheckout'
 import SlipSheet from '../../shared/print/SlipSheet.vue'
-import PayCode from './PayCode.vue'
+import PayCode from '../../shared/qr/PayCode.vue'
 import { counterReceipt, type SaleFacts } from './receipt'
 import { counterSave, type Buyer } from './save'
 
@@ -28,13 +29,15 @@ export interface CounterSource {
   staffid: number
   facts: SaleFacts
   relate?(memid: number, vipname: string): Promise<unknown>
-  /** True when it is saved. */
-  save(ask: CounterSave, settling: Settling<GoodsBill>): Promise<boolean>
+  /** True when it is saved; `late` hears of what turns out to be saved after all. */
+  save(ask: CounterSave, settling: Settling<GoodsBill>, late: () => unknown): Promise<boolean>
+  /** The goods as they are now, where another desk can change them; nothing when nobody can tell. */
+  readAgain?(): Promise<readonly SelectedGoodsLine[] | undefined>
   fanhui(): unknown
 }
 
 export function useCounterCheckout(source: CounterSource, dialogs: Dialogs) {
-  const bill = goodsBill(source.goods)
+  const bill = shallowRef(goodsBill(source.goods))
   const buyer = reactive<Buyer>({ buyname: '', buyphone: '', buypaytype: '全款', region: [], addressxq: '' })
   /** The text of the search for members. */
   const search = ref('')
@@ -46,18 +49,22 @@ export function useCounterCheckout(source: CounterSource, dialogs: Dialogs) {
   const { checkout, begin, selMemCheck2, delRelatedMem2 } = useGoodsCheckout({
     of: { key: source.key, name: '零售' },
     staffid: () => source.staffid,
-    bill: () => bill,
+    bill: () => bill.value,
+    async readAgain() {
+      const goods = await source.readAgain?.()
+      if (goods) bill.value = goodsBill(goods)
+    },
     relate: source.relate,
     counter: { mayOwe: () => buyer.buypaytype === '定金' },
-    save: async settling =>
-      (await source.save(counterSave(settling, buyer, search.value), settling)) ? {} : undefined,
+    save: async (settling, late) =>
+      (await source.save(counterSave(settling, buyer, search.value), settling, () => late({}))) ? {} : undefined,
     saved
   })
 
   async function saved(settling: Settling<GoodsBill>) {
     say.success('下单成功')
     if (printbill.value && !isGone) {
-      const sections = counterReceipt(source.facts, settling, new Date())
+      const sections = counterReceipt(source.facts, settling, shopNow())
       await dialogs.open(SlipSheet, { title: '结账单打印', heading: '结账单', sections })
     }
     if (!isGone) await go('/retail')

@@ -3,6 +3,7 @@ import type { BoardRoom, RoomCategory, RoomKind } from '../../../contract'
 import { accepted, quietly } from '../../core/accepted'
 import { newest } from '../../core/newest'
 import { post } from '../../core/requests'
+import { readShopTime } from '../../core/shopTime'
 import { playSound, type Sound } from '../../core/sounds'
 import type { Board } from '../desk'
 import { makeAmounts } from './amounts'
@@ -31,6 +32,8 @@ export function useBoard(onRead: (room: BoardRoom) => void) {
   const nowtime = ref('')
   const isjiezhangeroomid = ref(0)
   const tab = ref<(typeof kindTabs)[number]>(storedTab())
+  /** What reloads ask for: all kinds, until somebody picks a tab. The stored one only chooses what is seen. */
+  let kind: RoomKind | 0 = 0
   /** -1 for all states. */
   const CurrentState = ref(-1)
   const busy = ref(false)
@@ -80,10 +83,10 @@ export function useBoard(onRead: (room: BoardRoom) => void) {
 
   function updateRooms() {
     busy.value = true
-    return getRoomData(-1, tab.value.kind)
+    return getRoomData(-1, kind)
   }
 
-  const getServiceTime = newest(() => post('Default/getServiceTime'))
+  const getServiceTime = newest(readShopTime)
 
   /** Reads the server's time and recounts; without an answer everything stays. */
   async function tellTime(mayReload: boolean) {
@@ -174,7 +177,8 @@ export function useBoard(onRead: (room: BoardRoom) => void) {
     if (!chosen) return
     tab.value = chosen
     localStorage.setItem('CurrentCateType', chosen.tab)
-    void getRoomData(CurrentState.value, chosen.kind)
+    kind = chosen.kind
+    void getRoomData(CurrentState.value, kind)
   }
 
   function handleCommand(state: number) {
@@ -183,7 +187,7 @@ export function useBoard(onRead: (room: BoardRoom) => void) {
 
   /** Fetches what a load for one state has left out, before another state is chosen. */
   function complete() {
-    if (loadedFor.state !== -1) void getRoomData(-1, tab.value.kind)
+    if (loadedFor.state !== -1) void getRoomData(-1, kind)
   }
 
   const clock = setInterval(() => void tellTime(true), MINUTE)
@@ -191,9 +195,9 @@ export function useBoard(onRead: (room: BoardRoom) => void) {
 
   /** The board may hold all kinds; the chosen tab shows its own. Until they come, the old ones stay. */
   const categories = computed(() => {
-    const { kind } = tab.value
-    const isHere = !loadedFor.catetype || loadedFor.catetype === kind
-    return kind && isHere ? data.value.filter(({ roomtype }) => roomtype === kind) : data.value
+    const shown = tab.value.kind
+    const isHere = !loadedFor.catetype || loadedFor.catetype === shown
+    return shown && isHere ? data.value.filter(({ roomtype }) => roomtype === shown) : data.value
   })
 
   const board = reactive({

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import type { Booking } from '../../../contract'
-import { fault } from './fault'
+import { fault, memberOf } from './fault'
 
 const booking: Booking = {
   preorderuser: '王清和',
@@ -24,3 +24,11 @@ it.each<[string, Partial<Booking>, string | undefined]>([
   ['no end', { canceldate: '' }, '请输入取消时间'],
   ['an end at the arrival', { canceldate: booking.arrivatedate }, '取消时间超过预抵时间']
 ])('%s', (_what, change, message) => expect(fault({ ...booking, ...change })).toBe(message))
+
+it.each<[string, Partial<Booking>, number]>([
+  ['another name', { preorderuser: '王先生' }, 8],
+  ['another phone', { telphone: '13900000002' }, 8],
+  ['another name with another phone', { preorderuser: '赵一', telphone: '13900000002' }, 0]
+])('a booking with %s than the member has', (_what, change, memid) =>
+  expect(memberOf({ ...booking, memid: 8, ...change }, booking)).toBe(memid)
+)

@@ -1,5 +1,11 @@
 import type { Booking } from '../../../contract'
 
+/** The member that a booking is for. Another name with another phone is another guest than the one who was picked. */
+export function memberOf({ memid, preorderuser, telphone }: Booking, picked: Booking | undefined) {
+  const isOther = picked && picked.preorderuser !== preorderuser.trim() && picked.telphone !== telphone
+  return isOther ? 0 : memid
+}
+
 /** What keeps a booking from being sent, or nothing. */
 export function fault({ preuser, preorderuser, telphone, arrivatedate, canceldate }: Booking) {
   if (!preuser) return '请选择员工'

@@ -59,8 +59,9 @@ async function load(roomid: number, id: number): Promise<LoadedCheckout | string
   const { pauseTime, despositlog = [] } = checkout
   const bill = { ...now, Id: id, ...(pauseTime && { pauseTiming_Minutes: minutes(pauseTime) }) }
   const vipcard = Number(bill.vipcard) || 0
-  const answer = await post('Activity/GetActivityListGoods', { type: vipcard > 0 ? 0 : 1 })
-  const activities = Array.isArray(answer.result) ? answer.result : []
+  // a refusal is no answer that there are none
+  const answer = await resultOf(post('Activity/GetActivityListGoods', { type: vipcard > 0 ? 0 : 1 }))
+  const activities = Array.isArray(answer) ? answer : []
   // goods would be charged at a wrong price
   if (activities.some(({ ActInfo }) => !jsonText(ActInfo, undefined as unknown))) return BROKEN
   const basis = {

@@ -38,12 +38,13 @@ export function roomSlip(
       ...printed(one),
       orderdate: dateFtt('YYYY-mm-dd HH:MM:SS', one.bill.orderdate)
     })),
-    mergeBillDetail: merged.flatMap(({ lines }) => lines),
+    mergeBillDetail: [],
     despositlog,
     pay: record.pay,
     soursemoney: toFixedall(sums.discountmoney + sums.discountroommoney + sums.discountservicemoney),
     zonge: sums.Checkout_TotalPay,
     totalMoney: slipTotal(sums, entry, closing),
-    jiezhang: {}
+    // the merged bills with their sums and without their goods, so that the slip adds up
+    jiezhang: { goodmoney: true }
   }
 }

@@ -1,4 +1,5 @@
 import type { Answer, PaymentEntry } from '../../../contract'
+import type { Done } from '../../core/carryOut'
 import { post, RequestFailure } from '../../core/requests'
 import { notice, say } from '../../core/say'
 import { floorLead } from '../../core/session'
@@ -8,7 +9,7 @@ import SecretDialog from '../../shared/approval/SecretDialog.vue'
 import { isSettledWith } from '../../shared/payment/isSettledWith'
 import { keyOf, saveTaken } from '../../shared/payment/taken'
 import type { Closing } from '../../shared/payment/toSave'
-import type { Settling } from '../../shared/payment/useCheckout'
+import type { Saved, Settling } from '../../shared/payment/useCheckout'
 import type { RoomVisit } from '../visit'
 import type { CheckoutBill } from './loadCheckout'
 import { roomSave } from './roomSave'
@@ -26,22 +27,27 @@ export async function approvalFor(closing: Closing | undefined, { desk, room }: 
   return code || undefined
 }
 
-type Saved = Answer<'Tea/SaveBill'>
-const statusOf = (answer: Saved | undefined) => (answer?.code === '0' ? undefined : Number(answer?.result?.status))
+type SaveAnswer = Answer<'Tea/SaveBill'>
+const statusOf = (answer: SaveAnswer | undefined) => (answer?.code === '0' ? undefined : Number(answer?.result?.status))
 
-function refused(answer: Saved) {
+function refused(answer: SaveAnswer) {
   if (answer?.code === '0') return answer.result || '结账失败'
   const status = statusOf(answer)!
   if (Number.isNaN(status)) throw new RequestFailure(undefined, { message: '服务器的回复无法识别' })
   return status > 0 ? undefined : answer.result.msg || '结账失败'
 }
 
+function savedBy({ answer }: Done<SaveAnswer>): Saved {
+  const { status, strss, data } = answer?.result ?? {}
+  if (Number(status) === 2) openshow(strss)
+  return { payments: data?.data }
+}
+
 /** Saves the checkout of a room's bill. */
 export async function DeliverCheckout(
   visit: RoomVisit,
   id: number,
-  settling: Settling<CheckoutBill>,
-  password: string
+  { settling, password, late }: { settling: Settling<CheckoutBill>; password: string; late: (saved: Saved) => unknown }
 ) {
   const save = roomSave(settling, visit.room.roomid, password)
   const saving = saveTaken(keyOf.bill(id), {
@@ -52,6 +58,7 @@ export async function DeliverCheckout(
       const title = answer ? '结算失败' : '错误信息1，请联系管理员'
       notice({ title, message: `${visit.room.roomname}：${reason}`, type: 'error', duration: 0, held: true })
     },
+    late: done => late(savedBy(done)),
     booking: {
       about: `Tea/SaveBill ${id}`,
       name: `${visit.room.roomname}结账`,
@@ -61,7 +68,5 @@ export async function DeliverCheckout(
   })
   // the push of this very save may arrive first: nobody is to close the bill's dialogs for it
   const done = await visit.leave(saving)
-  const { status, strss, data } = done?.answer?.result ?? {}
-  if (Number(status) === 2) openshow(strss)
-  return done && { payments: data?.data }
+  return done && savedBy(done)
 }

@@ -4,9 +4,9 @@ import { accepted } from '../../core/accepted'
 import { post } from '../../core/requests'
 import { ask, say, tell } from '../../core/say'
 import { operator } from '../../core/session'
+import type { Entry } from '../../shared/payment/entry'
+import { tellNewDue } from '../../shared/payment/newDue'
 import { usePrintState } from '../../shared/payment/printState'
-import { isSameDue, tellNewDue } from '../../shared/payment/newDue'
-import { sumsOf } from '../../shared/payment/sums'
 import { keyOf, moveTaken, takenFor } from '../../shared/payment/taken'
 import { kindOf, slipTotal } from '../../shared/payment/toSave'
 import { useCheckout, type Settling } from '../../shared/payment/useCheckout'
@@ -40,10 +40,10 @@ export function useRoomCheckout(visit: RoomVisit, close: (settled?: boolean) => 
     of: { key: keyOf.bill(Id), name: room.title },
     staffid: () => operator().staffId,
     refusal: () => chargeRefusal(visit, Id),
-    async save(settling) {
+    async save(settling, late) {
       const password = await approvalFor(settling.closing, visit)
       if (password === undefined) return
-      const saved = await DeliverCheckout(visit, Id, settling, password)
+      const saved = await DeliverCheckout(visit, Id, { settling, password, late })
       if (!saved) await follow(settling)
       return saved
     },
@@ -73,10 +73,10 @@ export function useRoomCheckout(visit: RoomVisit, close: (settled?: boolean) => 
     begin(result)
   }
 
-  function begin(bill: LoadedCheckout) {
+  function begin(bill: LoadedCheckout, before?: Entry) {
     loaded.value = bill
     timenum = PATIENCE
-    checkout.start({ ...bill.basis, rounding: Irounding.value })
+    checkout.start({ ...bill.basis, rounding: Irounding.value }, before)
     if (checkout.overpaid > 0) void prepayTaken(checkout.overpaid)
   }
 
@@ -95,15 +95,15 @@ export function useRoomCheckout(visit: RoomVisit, close: (settled?: boolean) => 
    * Goods may have been added elsewhere, or a discount has ended: then the checkout begins again, with the money that
    * was taken already.
    */
-  async function follow({ basis, sums }: Settling<CheckoutBill>) {
+  async function follow(settling: Settling<CheckoutBill>) {
     const now = await loadCheckout(room.roomid, Id)
     if (isGone) return
     // its push may have come while this desk was saving: the board looks again whether the bill is still there
     if (typeof now === 'string') return desk.board.reread(room.roomid)
-    const fresh = sumsOf({ ...now.basis, rounding: basis.rounding })
-    if (isSameDue(fresh, sums)) return
-    begin(now)
-    if (checkout.overpaid <= 0) tellNewDue(fresh.toPay)
+    const entry = await checkout.renewed({ ...now.basis, rounding: settling.basis.rounding }, settling)
+    if (!entry || isGone) return
+    begin(now, entry)
+    if (checkout.overpaid <= 0) tellNewDue(checkout.payable)
   }
 
   function saved({ sums, entry, closing }: Settling<CheckoutBill>) {

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { wantedOf } from './pickup'
 
-const row = (Id: number, leftqty: number, getnum: string) => ({
+const row = (Id: number, leftqty: number, getnum: number | '') => ({
   Id,
   leftqty,
   getnum,
@@ -13,12 +13,12 @@ const row = (Id: number, leftqty: number, getnum: string) => ({
 })
 
 it('hands out what is typed and passes over the rest', () => {
-  expect(wantedOf([row(1, 5, '2'), row(2, 3, ' '), row(3, 1, '1')])).toEqual([
+  expect(wantedOf([row(1, 5, 2), row(2, 3, ''), row(3, 1, 1)])).toEqual([
     { orderid: 1, recieveqty: 2, memo: '备注1' },
     { orderid: 3, recieveqty: 1, memo: '备注3' }
   ])
 })
 
-it.each(['7', '0', '-1', '1.5', '两件'])('hands out nothing at all when one quantity is %s', typed => {
-  expect(wantedOf([row(1, 5, '2'), row(2, 3, typed)])).toBeUndefined()
+it.each([7, 0, -1, 1.5])('hands out nothing at all when one quantity is %s', typed => {
+  expect(wantedOf([row(1, 5, 2), row(2, 3, typed)])).toBeUndefined()
 })

@@ -1,7 +1,7 @@
 import { ref } from 'vue'
-import type { DepositOnBill } from '../../../contract'
+import type { Answer, DepositOnBill } from '../../../contract'
 import { accepted } from '../../core/accepted'
-import { carryOut } from '../../core/carryOut'
+import { carryOut, type Done } from '../../core/carryOut'
 import { newest } from '../../core/newest'
 import { post } from '../../core/requests'
 import { say } from '../../core/say'
@@ -24,7 +24,8 @@ interface Desposit {
   proof: Proof
 }
 
-export function usePickup(visit: RoomVisit, deposit?: DepositOnBill) {
+/** `finish` is called once goods were handed out. */
+export function usePickup(visit: RoomVisit, finish: () => unknown, deposit?: DepositOnBill) {
   const person = ref('')
   const staffid = ref(operator().staffId)
   const desposit = ref<Desposit>()
@@ -57,7 +58,6 @@ export function usePickup(visit: RoomVisit, deposit?: DepositOnBill) {
     return answer?.result.rows ?? []
   }
 
-  /** True when goods were handed out. */
   async function saveposit() {
     if (!desposit.value) return
     const { data, depositorId, proof } = desposit.value
@@ -66,18 +66,21 @@ export function usePickup(visit: RoomVisit, deposit?: DepositOnBill) {
     if (!orderlist) return say.error('数量错误')
     if (!orderlist.length) return
     const ask = { billid: visit.bill.Id, orderlist, staffid: staffid.value, password, smsverifycode, yztype }
-    const names = data.filter(({ getnum }) => getnum.trim()).map(({ goodsname, getnum }) => `${goodsname}×${getnum}`)
+    const names = data.filter(({ getnum }) => getnum !== '').map(({ goodsname, getnum }) => `${goodsname}×${getnum}`)
+    function late({ answer }: Done<Answer<'deposit/deliverreceivelist'>>) {
+      if (answer?.code === '2') openshow(answer.result)
+      void visit.reload()
+      finish()
+    }
     const done = await carryOut({
       send: () => post('deposit/deliverreceivelist', { ...ask, Id: depositorId }),
       success: '领取成功',
+      late,
       booking: visit.change(`deposit/deliverreceivelist ${depositorId}`, `领取寄存${names.join('、')}`, (now, before) =>
         orderlist.every(({ orderid, recieveqty }) => handedOut(now, orderid) >= handedOut(before, orderid) + recieveqty)
       )
     })
-    if (!done) return
-    if (done.answer?.code === '2') openshow(done.answer.result)
-    void visit.reload()
-    return true
+    if (done) late(done)
   }
 
   return { person, staffid, desposit, busy, setdesposit, searchdepositpeople, saveposit }

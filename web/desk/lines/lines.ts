@@ -18,10 +18,14 @@ export const giveAwayLine = (visit: RoomVisit, line: DeskLine) =>
 export const cancelLine = (visit: RoomVisit, line: DeskLine) =>
   floorLead() ? cancelOne(visit, line) : visit.desk.dialogs.open(CancelLineDialog, { visit, line }, visit.room.roomid)
 
-async function cancelOne(visit: RoomVisit, line: DeskLine) {
-  // the next press finds the line as it is then
-  if (await cancelQuantity(visit, line, 1, '', '加载中')) await covered(visit.reload)
-}
+const cancelOne = (visit: RoomVisit, line: DeskLine) =>
+  cancelQuantity(visit, line, {
+    typed: 1,
+    password: '',
+    cover: '加载中',
+    // the next press finds the line as it is then
+    finish: () => covered(visit.reload)
+  })
 
 /** Moves a part of an ordered line to another table in use. */
 export async function moveLine(visit: RoomVisit, line: DeskLine) {

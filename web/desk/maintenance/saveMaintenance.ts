@@ -4,12 +4,13 @@ import { carryOut } from '../../core/carryOut'
 import { dateFtt } from '../../core/dates'
 import { post } from '../../core/requests'
 import { operator } from '../../core/session'
+import { shopNow } from '../../core/shopTime'
 import type { ChosenRoom } from '../desk'
 
 /** A maintenance that begins now, by whoever is logged in. */
 export const newMaintenance = (room: ChosenRoom): Maintenance => ({
   roomid: room.roomid,
-  opdate: dateFtt('YYYY-mm-dd HH:MM:SS', new Date()),
+  opdate: dateFtt('YYYY-mm-dd HH:MM:SS', shopNow()),
   maintainitem: '',
   memo: '',
   maintainuser: operator().staffId,

@@ -6,6 +6,7 @@ import { newest } from '../../core/newest'
 import { post } from '../../core/requests'
 import { say } from '../../core/say'
 import { operator } from '../../core/session'
+import { shopNow } from '../../core/shopTime'
 import { timeAfter } from '../../shared/bill/durations'
 import { useForm } from '../../shared/form/useForm'
 import type { ChosenRoom } from '../desk'
@@ -30,14 +31,14 @@ async function isOpen(roomid: number, opened: string) {
 }
 
 export function useOpening(room: ChosenRoom, from?: FromBooking) {
-  const bill = newBill(room, operator().staffId, new Date(), from)
+  const bill = newBill(room, operator().staffId, shopNow(), from)
   const memberText = from?.takeOver && bill.vipcard ? `${from.booking.preorderuser}(${from.booking.telphone})` : ''
   const empty: Opening = { ...bill, hours: 0, minutes: 0, memberText, member: null }
 
   const form = useForm({
     load: () => empty,
     typed: opening => ({ ...opening }),
-    fault: typed => fault(typed, new Date()),
+    fault: typed => fault(typed, shopNow()),
     save: ({ hours, minutes, memberText: _text, member, ...typed }) => ({
       async send() {
         const ask = { hours, miniues: minutes, model: withMember(typed, member) }
@@ -59,7 +60,7 @@ export function useOpening(room: ChosenRoom, from?: FromBooking) {
     () => [form.typed?.hours, form.typed?.minutes],
     (_now, [before]) => {
       const { hours, minutes } = form.typed!
-      if (before !== undefined) stopsAt.value = timeAfter(new Date(), hours, minutes)
+      if (before !== undefined) stopsAt.value = timeAfter(shopNow(), hours, minutes)
     }
   )
 

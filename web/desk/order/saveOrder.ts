@@ -9,8 +9,13 @@ import { orderLine } from './orderLine'
 
 const shownKind = () => kindTabs.find(({ tab }) => tab === localStorage.getItem('CurrentCateType'))?.kind ?? 0
 
-/** Puts the picked goods on the bill; gives something when they are on it. */
-export async function saveOrder(visit: RoomVisit, lines: readonly SelectedGoodsLine[], taker: number) {
+/** Puts the picked goods on the bill. `finish` is called once they are on it. */
+export async function saveOrder(
+  visit: RoomVisit,
+  lines: readonly SelectedGoodsLine[],
+  taker: number,
+  finish: () => unknown
+) {
   if (!taker) return say.error('请选择员工')
   if (lines.some(({ quantity }) => quantity === '')) return say.error('请输入商品数量')
   // right after its opening a bill may still be on its way
@@ -18,7 +23,7 @@ export async function saveOrder(visit: RoomVisit, lines: readonly SelectedGoodsL
   if (!visit.record) return
   const { Id } = visit.bill
   const { goodstotalquantity, goodstotal } = CaculateTotal(lines)
-  return carryOut({
+  const done = await carryOut({
     async send() {
       const str = JSON.stringify(lines.map(line => orderLine(line, Id, taker)))
       const answer = await post('Tea/AddSelGoods', { str, catetype: shownKind(), roomid: visit.room.roomid })
@@ -28,10 +33,12 @@ export async function saveOrder(visit: RoomVisit, lines: readonly SelectedGoodsL
     cover: '加载中',
     confirmed: true,
     success: '点单成功',
+    late: finish,
     booking: visit.change(
       'Tea/AddSelGoods',
       `点单${lines[0]?.GoodsName}等${goodstotalquantity}件，共${goodstotal}元`,
       (now, before) => hasMore(now, before, lines)
     )
   })
+  if (done) finish()
 }

@@ -1,10 +1,10 @@
 import { computed, reactive, shallowRef } from 'vue'
 import { toFixedall } from '../../core/money'
+import { once } from '../../core/once'
 import { post } from '../../core/requests'
 import { say } from '../../core/say'
-import { session } from '../../core/session'
 import type { RoomBillRecord } from '../../shared/bill/record'
-import { isWallet } from '../../shared/payment/payTypes'
+import { hasMerchantAccount, isWallet } from '../../shared/payment/payTypes'
 import { scanPay } from '../../shared/payment/scanPay'
 import { isPending, keyOf, saveTaken, takenFor, whilePending } from '../../shared/payment/taken'
 import { chargeRefusal } from '../checkout/chargeRefusal'
@@ -17,9 +17,13 @@ interface PrepaidForm extends Prepaid {
 
 /**
  * Money paid before the checkout (`dire` 1) or given back (-1). What was taken by phone and did not reach the bill is
- * recorded the next time, without another scan. `gone` lets go of the prompt for the customer's code.
+ * recorded the next time, without another scan. `gone` lets go of the prompt for the customer's code, and `finish` is
+ * called once the money is on the bill.
  */
-export function usePrepaid(visit: RoomVisit, dire: 1 | -1, surplus: number | undefined, gone: AbortSignal) {
+export function usePrepaid(
+  visit: RoomVisit,
+  { dire, surplus, gone, finish }: { dire: 1 | -1; surplus?: number; gone: AbortSignal; finish: () => unknown }
+) {
   const { Id } = visit.bill
   const key = keyOf.prepaid(Id)
   const taken = shallowRef(dire === 1 ? takenFor(key) : undefined)
@@ -31,11 +35,8 @@ export function usePrepaid(visit: RoomVisit, dire: 1 | -1, surplus: number | und
     ...taken.value?.form
   })
 
-  const isScanned = computed(
-    () => dire === 1 && session.get('IshaveLklPay') === 'true' && isWallet(Number(prepaidData.paytype))
-  )
+  const isScanned = computed(() => dire === 1 && hasMerchantAccount() && isWallet(Number(prepaidData.paytype)))
 
-  /** Records it on the bill; true when it is there. */
   async function record({ paytype, memo, ...form }: PrepaidForm) {
     const payvalue = Number(form.payvalue)
     const count = ({ pay }: RoomBillRecord) =>
@@ -45,6 +46,7 @@ export function usePrepaid(visit: RoomVisit, dire: 1 | -1, surplus: number | und
       // the guest of another table may be served when a late payment arrives
       cover: gone.aborted ? undefined : '加载中',
       success: surplus === undefined ? '预付成功' : '退回预付成功',
+      late: finish,
       booking: visit.change(
         'Tea/AddPrePad',
         `${dire === 1 ? '预付款' : '退回预付款'}${payvalue}元`,
@@ -52,15 +54,14 @@ export function usePrepaid(visit: RoomVisit, dire: 1 | -1, surplus: number | und
       )
     })
     taken.value = takenFor(key)
-    return !!done
+    if (done) finish()
   }
 
   async function scan(form: PrepaidForm) {
     if (isPending(key) || isPending(keyOf.bill(Id))) {
-      say.warning('这张账单还有一笔付款在等待结果，请稍候再收款')
-      return false
+      return say.warning('这张账单还有一笔付款在等待结果，请稍候再收款')
     }
-    return whilePending(key, async () => {
+    await whilePending(key, async () => {
       const paid = await scanPay({
         key,
         name: visit.room.title,
@@ -71,20 +72,17 @@ export function usePrepaid(visit: RoomVisit, dire: 1 | -1, surplus: number | und
         refusal: () => chargeRefusal(visit, Id),
         signal: gone
       })
-      return !!paid && record({ ...form, paytype: String(paid.payway), payvalue: paid.amount })
+      if (paid) await record({ ...form, paytype: String(paid.payway), payvalue: paid.amount })
     })
   }
 
-  async function addPrepad() {
+  const addPrepad = once(async () => {
     if (taken.value) return record({ ...prepaidData })
     // what the checkout gives back is a part of what it counted
     const missing = fault(prepaidData, surplus ?? visit.record?.billprePaid ?? 0)
-    if (missing) {
-      say.error(missing)
-      return false
-    }
+    if (missing) return say.error(missing)
     return isScanned.value ? scan({ ...prepaidData }) : record({ ...prepaidData })
-  }
+  })
 
   function letGo() {
     taken.value = undefined

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { ConsumptionBill } from '../../../contract'
 import { billState, type BillState } from './billState'
 
-const now = new Date(2026, 4, 1, 14, 30).getTime()
+const now = new Date(2026, 4, 1, 14, 30)
 const stopAt = (time: string, isyujiezhang_date = true) => ({
   isyujiezhang: true,
   isyujiezhang_date,

@@ -3,8 +3,8 @@ import { readDate } from '../../core/dates'
 import { isPaused } from '../../shared/bill/record'
 
 /** Where the clock of a bill stands, as far as it decides what can be done. */
-export function billState(bill: ConsumptionBill, now: number) {
-  const end = readDate(bill.yujiezhang_date).getTime()
+export function billState(bill: ConsumptionBill, now: Date) {
+  const end = readDate(bill.yujiezhang_date)
   return {
     isPaused: isPaused(bill),
     /** Or let go on: what stands can always run again. */

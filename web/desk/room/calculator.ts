@@ -4,6 +4,7 @@ import { GetDateTimeDiff, readDate } from '../../core/dates'
 import { toFixedall } from '../../core/money'
 import { newest } from '../../core/newest'
 import { post } from '../../core/requests'
+import { shopNow } from '../../core/shopTime'
 import type { RoomVisit } from '../visit'
 import CalculatorDialog from './CalculatorDialog.vue'
 
@@ -26,7 +27,7 @@ function makeCalculator(visit: RoomVisit) {
 
   async function choose(et: string | null) {
     end.value = et
-    if (!et || readDate(et).getTime() <= Date.now()) {
+    if (!et || readDate(et) <= shopNow()) {
       ask.drop()
       forecast.value = undefined
       return

@@ -2,6 +2,7 @@ import type { SaleLine } from '../../../contract'
 import { toFixedall } from '../../core/money'
 import { root } from '../../core/root'
 import { session } from '../../core/session'
+import { shopNow } from '../../core/shopTime'
 import { dateFtt } from '../../core/dates'
 import type { Entry } from '../../shared/payment/entry'
 import type { GoodsBill, SoldLine } from '../../shared/payment/goodsBill'
@@ -39,7 +40,7 @@ interface SaleState {
 /** The slip that is shown before the customer pays: the sale as it stands. */
 export function saleSlip({ sums: { bills, ...sums }, entry, closing, member }: SaleState, taker: number): ReceiptData {
   const MasterName = root.stafflist.find(({ Id }) => Id === taker)?.MasterName ?? ''
-  const now = dateFtt('YYYY-mm-dd HH:MM:SS', new Date())
+  const now = dateFtt('YYYY-mm-dd HH:MM:SS', shopNow())
   return {
     ShopName: session.get('ShopName'),
     ShopAddress: session.get('ShopAddress'),

@@ -1,22 +1,43 @@
+import type { Answer } from '../../../contract'
+import type { Done } from '../../core/carryOut'
 import { post } from '../../core/requests'
 import { saveTaken } from '../../shared/payment/taken'
 import type { GoodsBill } from '../../shared/payment/goodsBill'
-import type { Settling } from '../../shared/payment/useCheckout'
+import type { Saved, Settling } from '../../shared/payment/useCheckout'
 import { openRoomPhaseDetail } from '../../shared/print/printer'
 import { saleLine } from './sale'
 
+interface Sold extends Saved {
+  Id?: number
+}
+
+/** Sold is sold, also when the answer leaves out what was asked to be shown of it. */
+function soldBy({ answer }: Done<Answer<'Tea/deliverNewSaleBill'>>): Sold {
+  const sold = answer?.result?.data
+  return { payments: sold?.data, Id: sold?.Id }
+}
+
 /** Makes the server create the bill of a sale, with its goods and its payments. */
-export async function saveSale(key: string, { ask, basis, bills }: Settling<GoodsBill>, taker: number) {
+export async function saveSale(
+  key: string,
+  { ask, basis, bills }: Settling<GoodsBill>,
+  taker: number,
+  late: (sold: Sold) => unknown
+) {
   const str = JSON.stringify(bills[0]!.lines.map(line => saleLine(line, taker)))
   const done = await saveTaken(key, {
     send: () => post('Tea/deliverNewSaleBill', { ...ask, memid: basis.member?.vipcard, str }),
     refused: answer => (answer.code === '1' ? undefined : `结账失败:${answer.result}`),
     // until it is saved it is on no record: the next sale asks first, whatever it sells
-    booking: { about: 'Tea/deliverNewSaleBill', name: `商品销售${ask.totalmoney}元` }
+    booking: {
+      about: 'Tea/deliverNewSaleBill',
+      work: key,
+      name: `商品销售${ask.totalmoney}元`,
+      listedIn: '消费单明细'
+    },
+    late: done => late(soldBy(done))
   })
-  // sold is sold, also when the answer leaves out what was asked to be shown of it
-  const sold = done?.answer?.result?.data
-  return done && { payments: sold?.data, Id: sold?.Id }
+  return done && soldBy(done)
 }
 
 /** Prints a settled sale: at the server first, then here. */

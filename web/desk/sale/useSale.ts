@@ -1,13 +1,14 @@
 import { post } from '../../core/requests'
 import { goodsBill } from '../../shared/payment/goodsBill'
 import { usePrintState } from '../../shared/payment/printState'
+import { takenFor } from '../../shared/payment/taken'
 import { kindOf, openRest } from '../../shared/payment/toSave'
 import { useGoodsCheckout } from '../../shared/payment/useGoodsCheckout'
 import { rounding } from '../checkout/rounding'
 import type { Desk } from '../desk'
 import { saleSlip } from './sale'
 import { printSale, saveSale } from './saveSale'
-import type { PickedGoods } from './unsaved'
+import type { PaidSale, PickedGoods } from './unsaved'
 
 /** The goods as they were when the picking ended. */
 export interface Sale extends PickedGoods {
@@ -24,14 +25,23 @@ export function useSale({ desk, key, goods, taker }: Sale, close: () => void) {
   let Id: number | undefined
 
   const { checkout, isFixed, begin, selMemCheck2, delRelatedMem2 } = useGoodsCheckout({
-    of: { key, name: '商品销售', form: { goods } },
+    of: {
+      key,
+      name: '商品销售',
+      get form(): PaidSale {
+        return { goods, memid: checkout.member?.vipcard }
+      }
+    },
     staffid: () => taker,
     bill: () => bill,
     rounds: () => Irounding.value,
     // there is no bill yet that somebody could pay for
     relate: async (memid, vipname) => !memid && post('Tea/DeliverRelatedMem', { memid, vipname }),
-    async save(settling) {
-      const sold = await saveSale(key, settling, taker)
+    async save(settling, late) {
+      const sold = await saveSale(key, settling, taker, sold => {
+        Id = sold.Id
+        late(sold)
+      })
       Id = sold?.Id
       return sold
     },
@@ -52,7 +62,9 @@ export function useSale({ desk, key, goods, taker }: Sale, close: () => void) {
     return saleSlip({ sums: sums!, entry, closing, member }, taker)
   }
 
-  void begin()
+  // money that was taken is for the prices of the member who paid
+  const { memid } = (takenFor(key)?.form ?? {}) as Partial<PaidSale>
+  void begin(memid).then(hasBegun => hasBegun || close())
 
   return { checkout, Irounding, changeIrounding2, printbill, savePrintState, selMemCheck2, delRelatedMem2, slip }
 }

@@ -41,21 +41,27 @@ export function useHandover(logout: () => void) {
     jiaoban.value = filled(jiaoban.value, answer)
   }
 
-  /** Loads the figures of the shift and shows them; true when they are there. */
-  async function showjiaojie() {
+  /** Loads the figures of the shift as they are now; true when they are there. */
+  async function load() {
     const JBTime = timeNow()
     const answer = await covered(() => confirmed(post('Tea/GetJiaoBan', { ed: JBTime })))
     if (!answer) return false
-    PrintJb.value = handingOver = false
-    Object.assign(jiaoban.value, { JBTime, JBName: '', ShangjiaoMoney: '' })
+    jiaoban.value.JBTime = JBTime
     fill(answer.result)
-    untouched.value = typedIn(jiaoban.value)
-    shown.value = true
     return true
   }
 
+  async function showjiaojie() {
+    if (!(await load())) return
+    PrintJb.value = handingOver = false
+    Object.assign(jiaoban.value, { JBName: '', ShangjiaoMoney: '' })
+    untouched.value = typedIn(jiaoban.value)
+    shown.value = true
+  }
+
+  /** New figures around what has been typed and chosen. */
   async function refresh() {
-    if (!(await showjiaojie())) return
+    if (!(await load())) return
     say.success('已刷新，一分钟后在重新刷新')
     isrefresh.value = true
     setTimeout(() => (isrefresh.value = false), 60_000)

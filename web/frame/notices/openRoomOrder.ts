@@ -1,6 +1,6 @@
 import { nextTick } from 'vue'
 import { isDialogOpen } from '../../core/notices'
-import { frame, shown, showing } from '../../core/page'
+import { shown, showing } from '../../core/page'
 import { go } from '../../core/router'
 import { say } from '../../core/say'
 
@@ -23,10 +23,7 @@ async function boardReady() {
 export async function openRoomOrder(roomid: number | string) {
   const id = Number.parseInt(String(roomid), 10)
   if (!id) return
-  if (!showing('/index3')) {
-    frame().mark(0, 0)
-    await go('/index3')
-  }
+  if (!showing('/index3')) await go('/index3')
   const room = (await boardReady()) ? deskRoom(id) : undefined
   // meanwhile somebody has begun something else
   if (isDialogOpen()) return

@@ -21,6 +21,11 @@ it('a second new row waits until the first one is saved', () => {
   expect(withNewRow([], 0)).toHaveLength(1)
 })
 
+it('a type without a place in the order keeps none when its name is changed', () => {
+  const stored = { ...type(1, '水电'), Sort: null } as unknown as CashbookType
+  expect(toSave(typing({ stored }, '电费'))).toEqual({ ...stored, Name: '电费' })
+})
+
 it('saving one row loses nothing that is typed in another, nor a new one', () => {
   const [first, second] = list('水电', '房租')
   const rows = withNewRow([typing(first!, '电费'), second!], 0)

@@ -1,4 +1,5 @@
 import type { CashbookType, CashbookTypeRow } from '../../../contract'
+import { emptyAsStored, shownText } from '../emptyFields'
 
 /** What can be typed in a row. */
 type TypedType = Pick<CashbookType, 'Name' | 'Sort' | 'Isable'>
@@ -41,6 +42,5 @@ export function rowFault(row: TypeRow, rows: readonly TypeRow[]): string | undef
 export const toSave = ({ stored, typed }: TypeRow): CashbookType => ({
   ...stored,
   ...typed,
-  Name: nameOf({ stored, typed }),
-  Sort: String((typed ?? stored).Sort).trim()
+  ...emptyAsStored({ Name: nameOf({ stored, typed }), Sort: shownText((typed ?? stored).Sort).trim() }, stored)
 })

@@ -1,4 +1,5 @@
 import type { RoomRecord } from '../../../contract'
+import { emptyAsStored, shownText } from '../emptyFields'
 
 export const newRoomRecord = (category_id: number): RoomRecord => ({
   Id: 0,
@@ -22,8 +23,8 @@ export const roomTyped = (room: RoomRecord) => ({
   name: room.name,
   peoples: String(room.peoples || ''),
   open_min_phrase: room.open_min_phrase,
-  minconsume: String(room.minconsume),
-  min_phrase_money: String(room.min_phrase_money),
+  minconsume: shownText(room.minconsume),
+  min_phrase_money: shownText(room.min_phrase_money),
   isyufu: room.isyufu === true,
   isweihu: room.isweihu
 })
@@ -37,6 +38,6 @@ export function roomFault(typed: TypedRoom) {
 
 export const roomToSave = (typed: TypedRoom, stored: RoomRecord): RoomRecord => ({
   ...stored,
-  ...typed,
+  ...emptyAsStored(typed, stored),
   peoples: seats(typed)
 })

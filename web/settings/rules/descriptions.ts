@@ -1,4 +1,4 @@
-import { remainders, type BillingRule, type BillingSegment } from '../../../contract'
+import { blankTerms, remainders, type BillingRule, type BillingSegment } from '../../../contract'
 
 /*
  * A rule in plain words. Values stand as the server sent them: no rounding, no fixed decimals.
@@ -84,13 +84,20 @@ function periods(rule: BillingRule, segments: readonly BillingSegment[]): Texts 
   ]
 }
 
+/** The hours of the service fee; where a rule has none, those of a new one stand in. */
+export const serviceHours = ({ service_start_time: start, service_end_time: end }: typeof blankTerms) => ({
+  service_start_time: start || blankTerms.service_start_time,
+  service_end_time: end || blankTerms.service_end_time
+})
+
 function service(rule: BillingRule) {
   if (rule.open_service_Money !== true) return ''
   const price =
     Number(rule.open_serivce_type) === 0
       ? `每满${rule.per_service_minutes}分钟收${rule.per_serivce_minutes_money}元，不满这段的零头不收\n`
       : `每小时${rule.per_service_hour_money}元。不满1小时：${remainder(rule, 'service')}`
-  return `只计算落在${rule.service_start_time}至${rule.service_end_time}里的分钟，时段外不收。\n${price}`
+  const { service_start_time, service_end_time } = serviceHours(rule)
+  return `只计算落在${service_start_time}至${service_end_time}里的分钟，时段外不收。\n${price}`
 }
 
 /** How a rule charges, what comes beyond, and its service fee, under the names by which they travel with it. */

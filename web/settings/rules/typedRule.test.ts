@@ -55,6 +55,21 @@ it('a rule whose save was not answered reads as it was typed, whatever the serve
   expect(ruleTyped({ rule: { ...rule, createtime: '2027-01-01 09:00:00' }, segments: rows })).toEqual(typed)
 })
 
+it('what was empty is shown empty and goes back as it was', () => {
+  const empty = { cross_market_type: null, per_hour_money: null, service_start_time: null, service_end_time: null }
+  const stored = { rule: { ...blankRule, Id: 8, ...empty } as unknown as BillingRule, segments: [] }
+  const typed = ruleTyped(stored)
+  expect(typed).toMatchObject({ cross_market_type: '', per_hour_money: '', service_start_time: '' })
+  expect(sent({ ...typed, name: '新名' }, stored).rule).toMatchObject({ ...empty, name: '新名' })
+  // a fee holds for the hours that the editor shows
+  expect(sent({ ...typed, open_service_Money: true }, stored).rule).toMatchObject({
+    service_start_time: '0点',
+    service_end_time: '9点'
+  })
+  const priced = { rule: { ...blankRule, Id: 8, per_hour_money: 25 }, segments: [] }
+  expect(sent({ ...ruleTyped(priced), per_hour_money: '' }, priced).rule.per_hour_money).toBe('')
+})
+
 it('numbers in place of the texts of a choice are the same choice', () => {
   const rule = { ...blankRule, Id: 8, billing_type: '1', overflow_segment_billing_type: 1 } as unknown as BillingRule
   expect(ruleTyped({ rule, segments: [] })).toMatchObject({ billing_type: 1, overflow_segment_billing_type: '1' })

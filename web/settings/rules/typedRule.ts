@@ -8,8 +8,9 @@ import {
   type BillingSegment,
   type Endpoints
 } from '../../../contract'
+import { emptyAsStored, shownText } from '../emptyFields'
 import { firstRows, type ChainKind } from './chain'
-import { describe } from './descriptions'
+import { describe, serviceHours } from './descriptions'
 
 /** A rule with its sessions or periods, as the server keeps them. */
 export interface StoredRule {
@@ -55,7 +56,7 @@ const choices = [
 
 /** What can be typed: no more, or what the server adds to a saved rule would look like another desk's change. */
 const termsOf = (rule: Terms) =>
-  Object.fromEntries(Object.keys(blankTerms).map(field => [field, rule[field as keyof Terms]])) as Terms
+  Object.fromEntries(Object.keys(blankTerms).map(field => [field, rule[field as keyof Terms] ?? ''])) as Terms
 
 export function ruleTyped({ rule, segments }: StoredRule): TypedRule {
   const names = Object.keys(chains) as ChainName[]
@@ -67,7 +68,7 @@ export function ruleTyped({ rule, segments }: StoredRule): TypedRule {
   if (own) rows[own] = segments
   return {
     ...termsOf(rule),
-    ...Object.fromEntries(choices.map(field => [field, String(rule[field])])),
+    ...Object.fromEntries(choices.map(field => [field, shownText(rule[field])])),
     billing_type: Number(rule.billing_type) as BillingKind,
     ...rows
   }
@@ -80,7 +81,8 @@ export function ruleToSave(typed: TypedRule, stored: StoredRule) {
   return {
     postdata: JSON.stringify({
       ...rule,
-      ...termsOf(typed),
+      ...emptyAsStored(termsOf(typed), rule),
+      ...(typed.open_service_Money && serviceHours(typed)),
       // a stored rule carries its descriptions
       ...(rule.Id && describe(stored)),
       market2_start: rule.market1_end,

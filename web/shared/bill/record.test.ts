@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest'
 import type { BillLine, ConsumptionBill, PaymentRecord, RoomBillAnswer } from '../../../contract'
 import { dateDealwith, returnHours, timeAfter } from './durations'
-import { limitGuests } from './guests'
 import { readRoomBill } from './record'
 import { rulesFor } from './rules'
 
@@ -82,15 +81,6 @@ test('no time at all is shown for a bill only', () => {
 test('times pass midnight and the end of a month', () => {
   expect(timeAfter(new Date(2027, 0, 31, 23, 50, 5), 24, 15)).toBe('2027-02-02 00:05:05')
 })
-
-test.each([
-  ['12a', 12],
-  ['25000', 10000],
-  ['3.7', 3],
-  ['', ''],
-  ['a', ''],
-  ['-4', '']
-])('%j typed as guests stays %j', (typed, guests) => expect(limitGuests(typed)).toBe(guests))
 
 test('a room offers its own rules, in the order of the shop', () => {
   const rules = [15, 1, 3, 5].map(Id => ({ Id, Name: '' }))

@@ -1,4 +1,5 @@
 import type { Operation } from '../../core/carryOut'
+import { inTime } from '../../core/requests'
 
 /**
  * Makes a new record. When no answer comes, it is there if more records have its name than before, and the next press
@@ -12,7 +13,7 @@ export function madeOnce<Answer>(
   let before: number | undefined
   return {
     async send() {
-      before = await count()
+      before = await inTime(count)
       return send()
     },
     booking: {

@@ -3,9 +3,10 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { RequestFailure } from '../../core/requests'
 
-const said = vi.hoisted(() => ({ success: vi.fn(), error: vi.fn(), failure: vi.fn() }))
+const said = vi.hoisted(() => ({ success: vi.fn(), error: vi.fn(), failure: vi.fn(), ask: vi.fn() }))
 vi.mock('../../core/say', () => ({
   say: said,
+  ask: said.ask,
   failureReason: (error: RequestFailure) => error.reason || '网络连接失败，请检查网络后重试'
 }))
 import { useForm } from './useForm'
@@ -121,6 +122,30 @@ it('a save whose answer was lost is nobody else’s change', async () => {
   form.typed!.name = '吧台'
   await form.save()
   expect(send).toHaveBeenLastCalledWith({ name: '吧台', copies: 3 })
+})
+
+it('money that this desk has paid out without an answer is nobody else’s change, and is asked about', async () => {
+  let balance = 100
+  const arrived = vi.fn(async (): Promise<boolean | undefined> => undefined)
+  const send = vi.fn(async () => {
+    balance -= 60
+    throw new RequestFailure()
+  })
+  const form = effectScope().run(() =>
+    useForm({
+      load: async () => balance,
+      typed: has => ({ has, amount: '60' }),
+      save: () => ({ send, booking: { about: 'refund 1', name: '退款60元', arrived } })
+    })
+  )!
+  await settled()
+  await form.save()
+  arrived.mockResolvedValue(true)
+  said.ask.mockResolvedValue(false)
+  await form.save()
+  expect(said.error.mock.calls.flat().join()).not.toContain('刚才有人改过')
+  expect(said.ask.mock.lastCall![0]).toContain('“退款60元”已经保存')
+  expect([send.mock.calls.length, balance, form.saved]).toEqual([1, 40, { answer: undefined }])
 })
 
 it('what is typed has to be right beside the record as it is now', async () => {

@@ -1,4 +1,5 @@
 import { computed, onScopeDispose, reactive, ref, shallowRef } from 'vue'
+import { isUnanswered, type Booking } from '../../core/booking'
 import { carryOut, type Done, type Operation } from '../../core/carryOut'
 import { newest } from '../../core/newest'
 import { once, type Once } from '../../core/once'
@@ -62,6 +63,8 @@ export function useForm<Stored, Typed extends object, Answer>(
   const start = ref('')
   /** The same of a save since the record was read last. */
   let sent = ''
+  /** The last save that was sent, where nobody may know what came of it. */
+  let tried: Booking | undefined
   const failure = ref('')
   const saved = shallowRef<Done<Answer>>()
   const entered = computed(() => !!typed.value && JSON.stringify(typed.value) !== start.value)
@@ -109,20 +112,31 @@ export function useForm<Stored, Typed extends object, Answer>(
         // what is made here, nobody else can change
         return again instanceof Promise && take(await again)
       })
-      if (isOvertaken) return say.error('刚才有人改过这项内容，没有动过的地方已经更新。请核对后再保存')
+      // what an own save without an answer has changed is nobody else's: it is asked about before the next is sent
+      if (isOvertaken && !(tried && isUnanswered(tried)))
+        return say.error('刚才有人改过这项内容，没有动过的地方已经更新。请核对后再保存')
     } catch (error) {
       return say.failure(error)
     }
     // closed while it was read, or no longer right beside what the record holds now
     if (gone || (await isFaulty())) return
 
-    sent = JSON.stringify(typed.value)
-    const done = await carryOut({ success: '保存成功', ...plan.save(typed.value, record) })
-    if (!done) return
-    start.value = JSON.stringify(typed.value)
-    await plan.then?.(typed.value, done)
-    saved.value = done
-    return done
+    const mine = (sent = JSON.stringify(typed.value))
+    async function finish(done: Done<Answer>) {
+      start.value = JSON.stringify(typed.value)
+      await plan.then?.(typed.value!, done)
+      saved.value = done
+      return done
+    }
+    /** What was typed since is another save, beside the record as this one has left it. */
+    function late(done: Done<Answer>) {
+      if (gone) return
+      return JSON.stringify(typed.value) === mine ? finish(done) : load()
+    }
+    const operation = plan.save(typed.value, record)
+    tried = operation.booking
+    const done = await carryOut({ success: '保存成功', ...operation, late })
+    return done && finish(done)
   })
 
   return reactive({ typed, failure, entered, saved, load, save }) as unknown as Form<Typed, Answer>

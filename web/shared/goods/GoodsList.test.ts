@@ -49,14 +49,14 @@ it("lists goods from the caller's endpoint, at the caller's price and with its m
   await vi.waitFor(() => expect(rows()).toHaveLength(2))
   expect(place.querySelector('input')!.placeholder).toBe('条码、简码或名称')
   expect(rows().map(line => line.textContent!.replace(/\s/g, ''))).toEqual([
-    '乌龙红茶大红袍31元12壶',
-    '乌龙红茶单丛缺31元0壶'
+    '乌龙红茶大红袍31.00元12壶',
+    '乌龙红茶单丛缺31.00元0壶'
   ])
 
   const [, oolong] = place.querySelectorAll<HTMLElement>('nav button')
   oolong!.click()
   // its own class needs no column any more
-  await vi.waitFor(() => expect(rows()[0]!.textContent!.replace(/\s/g, '')).toBe('大红袍31元12壶'))
+  await vi.waitFor(() => expect(rows()[0]!.textContent!.replace(/\s/g, '')).toBe('大红袍31.00元12壶'))
   expect(load.mock.calls.map(([{ page, rows, CatelogId }]) => [page, rows, CatelogId])).toEqual([
     [1, 8, 0],
     [1, 8, 7]
@@ -70,7 +70,10 @@ it('chosen goods without quantities are taken off one by one', () => {
   const goods = [row(1, '大红袍', 12), row(2, '单丛', 0)]
   const place = show(() => h(ChosenGoods<ReturnType<typeof row>>, { goods, onRemove: remove }))
   const lines = [...place.querySelectorAll('li')]
-  expect(lines.map(line => line.textContent!.replace(/\s/g, ''))).toEqual(['大红袍88元/壶移除', '单丛88元/壶移除'])
+  expect(lines.map(line => line.textContent!.replace(/\s/g, ''))).toEqual([
+    '大红袍88.00元/壶移除',
+    '单丛88.00元/壶移除'
+  ])
   lines[1]!.querySelector('button')!.click()
   expect(remove).toHaveBeenCalledWith(1)
 })

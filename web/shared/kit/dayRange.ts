@@ -21,6 +21,13 @@ export function lastWeek() {
   return { start, end }
 }
 
+/** Says so when a range ends before it begins: it would find nothing. */
+export function isReversed(start: string, end: string) {
+  const reversed = !!start && !!end && end < start
+  if (reversed) say.error('结束日期早于开始日期，请重新选择日期')
+  return reversed
+}
+
 /** Refuses a range that is too long: says so and gives the last days in its place. Undefined when the range may be asked. */
 export function refusedRange(start: string, end: string, rule: RangeRule = {}) {
   const { limit = 90, inclusive = false, both = false, back = 7 } = rule

@@ -1,7 +1,7 @@
 import { announceHtml, type Allowed } from '../announcement/announceHtml'
 
 /** What the editor knows. Anything else would be lost by it, and is taken out before it sees it. */
-const richMarkup: Allowed = {
+export const richMarkup: Allowed = {
   elements: 'p br strong b em i u s del h1 h2 h3 ul ol li blockquote pre code hr a img'.split(' '),
   attributes: { a: ['href'], img: ['src', 'alt'] },
   dropped: ['script', 'style', 'iframe', 'object', 'embed']

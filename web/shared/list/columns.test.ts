@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { textOf, tightnessFor, tightWidth, totalOf, type Codes, type Column } from './columns'
+import { leastWidth, textOf, tightnessFor, tightWidth, totalOf, withCodes, type Codes, type Column } from './columns'
 
 const states: Codes = [
   [0, '正常'],
@@ -48,4 +48,17 @@ it('gives way to a narrow window step by step: first the space between the colum
   expect(drawn(356)).toEqual([100, 160, 96])
   expect(drawn(355)).toEqual([92, 152, 88])
   expect(drawn(331)).toEqual([92, 96, 88])
+})
+
+it('a column is wide enough for the longest code that it shows, and no wider for words', () => {
+  const rows = [
+    { code: '6900000000014', name: '明前龙井，三年陈的那一种' },
+    { code: '5A00000000158380', name: '冰糖' }
+  ]
+  const columns: Column<(typeof rows)[0]>[] = [
+    { field: 'code', label: '商品条码', width: 120 },
+    { field: 'name', label: '商品名称' }
+  ]
+  expect(withCodes(columns, rows).map(leastWidth)).toEqual([154, leastWidth(columns[1]!)])
+  expect(withCodes(columns, []).map(leastWidth)).toEqual([120, leastWidth(columns[1]!)])
 })

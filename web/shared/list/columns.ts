@@ -102,6 +102,14 @@ export function leastWidth({ label, form, width, sorts }: Column<never>): number
   return Math.max(head, ...form.map(([, text, tone]) => text.length * (tone ? 12 : 14) + (tone ? 56 : 24)))
 }
 
+/** Bar codes and numbers are never broken: a column is as wide as the longest that it shows. */
+export const withCodes = <Row extends object>(columns: readonly Column<Row>[], rows: readonly Row[]) =>
+  columns.map(column => {
+    const codes = rows.map(row => /^[\w-]{8,}$/.exec(textOf(column.form, valueOf(column, row)))?.[0].length ?? 0)
+    const width = Math.max(0, ...codes) * 8 + 26
+    return width > leastWidth(column) ? { ...column, width } : column
+  })
+
 /** How columns give way where they don't all fit: first the space between them, then times stand in two lines. */
 export type Tightness = 0 | 1 | 2
 

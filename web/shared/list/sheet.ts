@@ -20,15 +20,10 @@ function download(address: string, name: string) {
   link.click()
 }
 
-/**
- * Saves one of the page's own files under a name for people. A page that was opened from a file may not read it; there
- * the browser copies it by itself.
- */
+/** Saves one of the page's own files under a name for people. The installed page reads it out of its package. */
 export async function saveFile(address: string, name: string) {
-  const file = new URL(address, document.baseURI)
-  if (file.protocol === 'file:') return download(file.href, name)
   try {
-    const response = await fetch(file)
+    const response = await fetch(new URL(address, document.baseURI))
     if (!response.ok) throw new TypeError(`HTTP ${response.status}`)
     const copy = URL.createObjectURL(await response.blob())
     download(copy, name)

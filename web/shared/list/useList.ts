@@ -3,7 +3,7 @@ import { accepted, type Accepted, type Answered } from '../../core/accepted'
 import { newest } from '../../core/newest'
 import { say } from '../../core/say'
 import { trimmed } from '../../core/text'
-import { refusedRange, type RangeRule } from '../kit/dayRange'
+import { isReversed, refusedRange, type RangeRule } from '../kit/dayRange'
 import { usePaged } from '../kit/paged'
 import { pageOf, type RowOf } from './pageOf'
 
@@ -82,6 +82,7 @@ export function useList<Filters extends object, Answer extends Answered>(
 
   async function turn(page: number, size = state.size) {
     const range = filters as { start: string; end: string }
+    if (days && isReversed(range.start, range.end)) return
     const instead = days && days !== 'any' && refusedRange(range.start, range.end, days)
     if (!instead) return show(page, size)
     ;[range.start, range.end] = instead

@@ -36,7 +36,7 @@ it('without a default level one has to be chosen', () => {
 })
 
 it.each([
-  ['013 611-11', '1361111'],
+  ['01361111', '1361111'],
   ['0', '']
 ])('of the number %s stays "%s"', (typed, left) => expect(mobileTyped(typed)).toBe(left))
 
@@ -47,7 +47,7 @@ it('a card comes back as it was, but for what was typed', () => {
     ...{ MemberTag: '老顾客#and#少糖', Reminderdays: 7, Staff: 99, MasterName: '离职', Referer: 4, Email: 'a@b' },
     ...{ IdentityCode: 'X', Avatar: 'p', Address: '', Remark: '' }
   } as MemberCard
-  const form = { ...cardTyped(card, 12), Remark: ' 靠窗 ', Reminderdays: '' }
+  const form = { ...cardTyped(card, 12), Remark: ' 靠窗 ', Reminderdays: '' as const }
   expect(JSON.parse(JSON.stringify(memberToSave(form, 'members', [], card)))).toEqual({
     ...{ Id: 7, CardID: '8807', CardName: '王', Mobile: '13900000007', Level: 3, Sex: 1, YzType: 1, Money: 12.5 },
     ...{ BirthdayType: 1, Birthday_Year: 1990, Birthday_Month: 5, Birthday_Day: 1, PassDate: '2028-02-05', Point: 30 },

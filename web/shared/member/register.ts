@@ -1,6 +1,5 @@
 import type { MemberCard, MemberLevel, MemberRegisterForm, MemberVerifyType, StaffRecord } from '../../../contract'
 import { ShortDateFormat } from '../../core/dates'
-import { limitNumberdayu } from '../../core/text'
 
 /** Where a card is filled in: the members' page has all its fields, a till fewer. */
 export type Place = 'members' | 'checkout' | 'counter'
@@ -16,7 +15,7 @@ export interface Registration {
   /** "YYYY-MM-DD"; nothing when it was cleared. */
   Birthday: string | null
   PassDate: string | null
-  Reminderdays: string
+  Reminderdays: number | ''
   YzType: MemberVerifyType
   /** Nothing while nobody has touched that of an existing card, which is never shown. */
   PassWord: string | null
@@ -54,6 +53,10 @@ export const newRegistration = (
 
 const two = (number: number) => String(number).padStart(2, '0')
 
+/** A card's day of birth as it is written; nothing where nobody has filled it in. */
+export const birthdayOf = (card: Pick<MemberCard, 'BirthdayYear' | 'BirthdayMonth' | 'BirthdayDay'>) =>
+  card.BirthdayYear ? `${card.BirthdayYear}-${two(card.BirthdayMonth)}-${two(card.BirthdayDay)}` : ''
+
 /** An existing card; one that nobody looks after gets the operator. */
 export const cardTyped = (card: MemberCard, operator: number): Registration => ({
   CardName: card.CardName,
@@ -62,9 +65,9 @@ export const cardTyped = (card: MemberCard, operator: number): Registration => (
   Level: Number(card.Level) || '',
   tags: card.MemberTag ? card.MemberTag.split('#and#') : [],
   Sex: card.Sex,
-  Birthday: card.BirthdayYear ? `${card.BirthdayYear}-${two(card.BirthdayMonth)}-${two(card.BirthdayDay)}` : null,
+  Birthday: birthdayOf(card) || null,
   PassDate: ShortDateFormat(card.PassDate) || null,
-  Reminderdays: String(card.Reminderdays ?? ''),
+  Reminderdays: card.Reminderdays ?? '',
   YzType: card.YzType,
   PassWord: null,
   checkpass: '',
@@ -74,8 +77,8 @@ export const cardTyped = (card: MemberCard, operator: number): Registration => (
   StaffID: card.Staff || operator
 })
 
-/** A mobile number while it is typed: digits, and never a 0 in front. */
-export const mobileTyped = (text: string) => limitNumberdayu(text).replace(/^0+/, '')
+/** A mobile number has never a 0 in front. */
+export const mobileTyped = (text: string) => text.replace(/^0+/, '')
 
 /** What is missing or wrong, or nothing. Where there is a default level, a card needs no other. */
 export function missing(form: Registration, place: Place, levels: readonly Level[]) {
@@ -126,7 +129,7 @@ export function memberToSave(
     YzType: form.YzType,
     ...(place === 'members'
       ? {
-          Reminderdays: form.Reminderdays || card ? Number(form.Reminderdays) : undefined,
+          Reminderdays: form.Reminderdays !== '' || card ? Number(form.Reminderdays) : undefined,
           MemberTag: form.tags.join('#and#')
         }
       : { StaffName: '' })

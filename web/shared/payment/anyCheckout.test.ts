@@ -69,7 +69,7 @@ function anySums({ yuan, one, upTo }: Dice) {
 function anyStep({ yuan, one, upTo }: Dice, toPay: number, entry: Entry): Entry {
   switch (upTo(6)) {
     case 0:
-      return withCoupon(toPay, entry, one(undefined, { id: 1, couponId: 1, label: '', worth: yuan(80) }))
+      return withCoupon(toPay, entry, one(undefined, { id: 1, couponId: 1, code: 'C1', label: '', worth: yuan(80) }))
     case 1:
       return refit(toPay, entry, { yhmoney: yuan(toPay) }) ?? entry
     case 2: {

@@ -7,13 +7,14 @@ import {
   lineOf,
   pay,
   refit,
+  resumed,
   toSend,
   usedCoupon,
   withCoupon,
   type Entry
 } from './entry'
 
-const coupon = (worth: number) => ({ id: 5, couponId: 5, label: '', worth })
+const coupon = (worth: number) => ({ id: 5, couponId: 5, code: 'C5', label: '', worth })
 const paidWith = (toPay: number, ...lines: [code: 0 | 1 | 2 | 5 | 8 | 10, amount: number, cap?: number][]) =>
   lines.reduce<Entry>((entry, [code, amount, cap]) => pay(toPay, entry, code, amount, cap), emptyEntry())
 
@@ -83,4 +84,31 @@ it('both balances travel as one line, with the gift part beside it', () => {
 it('a hung bill owes what is not paid yet', () => {
   const { lines } = toSend(100, 100, paidWith(100, [8, 20]), 'hung')
   expect(lines).toContainEqual({ paytype: 7, payValue: 100, realValue: 80, barcode: '' })
+})
+
+describe('a checkout that begins again', () => {
+  const scanned = confirmed(emptyEntry(), 2, 60, 'L1').lines
+  const shared = { ...pay(100, { ...emptyEntry(), lines: scanned }, 0, 50), yhmoney: 0 }
+  const noCap = () => Infinity
+  const sums = (entry: Entry) => entry.lines.map(({ paytype, payValue, realValue }) => [paytype, payValue, realValue])
+
+  it.each([
+    ['brings the cash back as it was typed', 100, 40],
+    ['leaves it open for a bill that has grown', 120, 50],
+    ['gives more change on one that costs less', 80, 20]
+  ])('%s', (_what, toPay, real) => {
+    expect(sums(resumed(toPay, shared, scanned, noCap))).toEqual([
+      [2, 60, 60],
+      [0, 50, real]
+    ])
+  })
+  it('keeps a discount as far as the money that was taken leaves it', () => {
+    const before = { ...shared, yhmoney: 20 }
+    expect(dueOf(100, resumed(100, { ...before, lines: [] }, scanned, noCap))).toBe(20)
+    expect(resumed(70, before, scanned, noCap).yhmoney).toBe(0)
+  })
+  it('takes no more from a card than is left on it', () => {
+    const before = paidWith(100, [8, 40])
+    expect(sums(resumed(100, before, [], () => 25))).toEqual([[8, 25, 25]])
+  })
 })

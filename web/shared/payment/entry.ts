@@ -16,6 +16,8 @@ interface AppliedCoupon {
   id: number
   /** Its record as the server checked it. */
   couponId: number
+  /** Its number, to check it again. */
+  code: string
   label: string
   /** What it may take off: what was due when it was applied limits it. */
   worth: number
@@ -131,6 +133,18 @@ export function refit(
     next = withLine(next, { ...line, payValue: realValue, realValue })
   }
   return over() ? undefined : next
+}
+
+/**
+ * What was entered before, on a checkout that begins again: money that was `taken` stays as it is, everything else as far
+ * as it fits. `cap` is the balance that a payment comes from.
+ */
+export function resumed(toPay: number, before: Entry, taken: PayLine[], cap: (code: PayTypeCode) => number): Entry {
+  const typed = before.lines.filter(line => !isConfirmed(line) && line.payValue > 0)
+  return typed.reduce(
+    (entry, { paytype, payValue }) => pay(toPay, entry, paytype, payValue, cap(paytype)),
+    refit(toPay, { ...before, lines: taken }) ?? { ...emptyEntry(), lines: taken }
+  )
 }
 
 interface PaymentsToSend {

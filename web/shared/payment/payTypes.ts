@@ -1,4 +1,5 @@
 import { payType, payTypes, type PayTypeCode } from '../../../contract'
+import { session } from '../../core/session'
 
 export const payName = (code: PayTypeCode) => payType(code).label
 
@@ -11,6 +12,9 @@ export const isMoney = (type: PayTypeCode | string) =>
 export const walletCodes = payTypes.filter(type => 'isWallet' in type).map(({ code }) => code)
 export type WalletCode = (typeof walletCodes)[number]
 export const isWallet = (code: number): code is WalletCode => walletCodes.some(each => each === code)
+
+/** Whether customers can pay by their phone; the server says so only where they can't. */
+export const hasMerchantAccount = () => session.get('IshaveLklPay') !== 'false'
 
 /** For a place with an order of its own: these types come first, the others follow as everywhere. */
 export const startingWith = <Type extends { code: PayTypeCode }>(first: PayTypeCode[], types: readonly Type[]) => [

@@ -1,5 +1,4 @@
 import { h, render } from 'vue'
-import { toFixedall } from '../../core/money'
 import ResultDialog from './ResultDialog.vue'
 
 const place = document.createElement('div')
@@ -19,7 +18,7 @@ export const showSuccess = (
   show({
     title,
     caption: '收款金额',
-    amount: `￥${typeof payvalues === 'number' ? toFixedall(payvalues) : payvalues}`,
+    amount: `￥${typeof payvalues === 'number' ? payvalues.toFixed(2) : payvalues}`,
     change,
     text,
     closeAfter: 3000

@@ -41,8 +41,8 @@ export async function scanPay(ask: ScanAsk): Promise<ScannedPayment | undefined>
     earlier && (await openAlone<string>(ScanDialog, { refusal: ask.refusal, prompt: ask.prompt }, signal))
   if (!auth_code) return
 
-  const { key, name, record, form } = ask
-  const money = await notePayment({ key, name, record, form }, payway, total_amount)
+  const { key, name, record, form, entry } = ask
+  const money = await notePayment({ key, name, record, form, entry }, payway, total_amount)
   ask.onSent?.()
   const sent = charge({ total_amount, auth_code, ...(sendsPayway && { payway }) }, async trade => {
     await keep(money, { awaited: { ...money.awaited!, trade } })

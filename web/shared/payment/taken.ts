@@ -4,7 +4,7 @@ import { parseTime } from '../../core/dates'
 import { RequestFailure } from '../../core/requests'
 import { ask } from '../../core/say'
 import { paidTrade, type Charge } from './charge'
-import { confirmed, emptyEntry } from './entry'
+import { confirmed, emptyEntry, type Entry } from './entry'
 import type { WalletCode } from './payTypes'
 import { clear, keep, keyOf, nameAwaited, tell, till, type Money, type PaidFor, type Taken } from './till'
 import { ownWindow } from './windows'
@@ -27,6 +27,12 @@ export function takenFor(key: string): Taken | undefined {
 /** The same for everything of one kind. */
 export const takenForAny = (kind: keyof typeof keyOf): Taken[] =>
   [...till.values()].filter(({ key, lines }) => lines.length && key.startsWith(keyOf[kind]('')))
+
+/** Keeps what is entered beside money that was taken: without it the customer would pay that part twice. */
+export function noteEntry(key: string, entry: Entry) {
+  const money = till.get(key)
+  if (money?.lines.length) void keep(money, { entry })
+}
 
 /** The money belongs to something else from now on, and is kept, told and saved with that. */
 export async function moveTaken(key: string, to: PaidFor) {
@@ -87,7 +93,7 @@ export async function mayCharge(key: string): Promise<boolean | ScannedPayment> 
  */
 export async function saveTaken<Answer extends Answered>(
   key: string,
-  { refused = saveRefusal, booking, ...operation }: Operation<Answer> & { booking: Booking }
+  { refused = saveRefusal, booking, late, ...operation }: Operation<Answer> & { booking: Booking }
 ) {
   const money = till.get(key)
   const isTaken = money !== undefined && money.lines.length > 0
@@ -100,6 +106,10 @@ export async function saveTaken<Answer extends Answered>(
     },
     // one payment is recorded once
     booking: { ...booking, earlier: money?.tried, isOnly: booking.isOnly || money?.tried !== undefined },
+    async late(done) {
+      if (isTaken) await clear(money)
+      return late?.(done)
+    },
     ...(isTaken && {
       async send() {
         // should the window go now, nobody knows whether it was saved

@@ -1,7 +1,7 @@
 import type { Try } from '../../core/carryOut'
 import { ask, notice } from '../../core/say'
 import { operator } from '../../core/session'
-import type { PayLine } from './entry'
+import type { Entry, PayLine } from './entry'
 import { dropLasting, keepLasting, type Lasting } from './lasting'
 import { payName, type WalletCode } from './payTypes'
 
@@ -32,6 +32,8 @@ export interface PaidFor {
   record?: '账单' | '充值' | '预付款' | '销账'
   /** What else belongs into the save. */
   form?: object
+  /** What the cashier has entered beside it: cash of the same payment, a discount. */
+  entry?: Entry
 }
 
 /** A payment whose code was sent. */

@@ -1,10 +1,9 @@
-import { computed, reactive, ref, shallowRef } from 'vue'
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import type { PayTypeCode, SavedPayment } from '../../../contract'
 import { toFixedall } from '../../core/money'
 import { once } from '../../core/once'
 import { inTime } from '../../core/requests'
 import { say } from '../../core/say'
-import { session } from '../../core/session'
 import {
   changeOf,
   confirmed,
@@ -15,17 +14,19 @@ import {
   lineOf,
   overpaidOf,
   pay,
+  resumed,
   without,
   type Entry
 } from './entry'
+import { isSameDue } from './newDue'
 import { openAlone } from './openAlone'
 import PasswordDialog from './PasswordDialog.vue'
-import { isMoney, isWallet, walletCodes } from './payTypes'
+import { hasMerchantAccount, isMoney, isWallet, walletCodes } from './payTypes'
 import { showClosed, showSuccess } from './results'
 import { scanPay } from './scanPay'
 import { sharedRefusal } from './sharedGoods'
 import { sumsOf, type Checkout, type PayableBill, type Sums } from './sums'
-import { takenFor, whilePending, type PaidFor } from './taken'
+import { noteEntry, takenFor, whilePending, type PaidFor } from './taken'
 import { kindOf, saveFields, takenMoney, type CheckoutMember, type CheckoutSave, type Closing } from './toSave'
 import { useAllowance } from './useAllowance'
 import { useDiscounts } from './useDiscounts'
@@ -47,15 +48,24 @@ export interface Settling<Bill extends PayableBill> {
   closing?: Closing
 }
 
+export interface Saved {
+  payments?: SavedPayment[]
+}
+
 /** In what the checkout of a room and the sale of goods differ. */
 export interface CheckoutHost<Bill extends PayableBill> {
   /** What is paid for. Money that was taken for it stays with it until a save has recorded it. */
   of: PaidFor
   staffid(): number
+  /** What the limit for manual discounts is looked up for; all that is to pay where nothing is said. */
+  limitedBy?(sums: Sums): number
   /** Why nobody may be charged by phone now, or nothing; asked right before. */
   refusal?(): Promise<string | undefined>
-  /** Ends with nothing when it was not saved, and has said why. A save whose answer was lost lists no payments. */
-  save(settling: Settling<Bill>): Promise<{ payments?: SavedPayment[] } | undefined>
+  /**
+   * Ends with nothing when it was not saved, and has said why. A save whose answer was lost lists no payments. `late`
+   * takes what turns out to be saved after all.
+   */
+  save(settling: Settling<Bill>, late: (saved: Saved) => unknown): Promise<Saved | undefined>
   /** After the save, also when the dialog has closed meanwhile. */
   saved(settling: Settling<Bill>): void
   /**
@@ -102,23 +112,48 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
     return result
   }
 
-  const cutsDiscount = host.counter !== undefined
-  const discounts = useDiscounts({ basis, sums, entry, isOpen, alone, yhfd, known, cutsDiscount })
+  const limitedBy = (of: Sums) => host.limitedBy?.(of) ?? of.toPay
+  const { renewed: discountsNow, ...discounts } = useDiscounts({
+    basis,
+    sums,
+    entry,
+    isOpen,
+    alone,
+    yhfd,
+    known: () => known(limitedBy(sums.value!)),
+    atCounter: host.counter !== undefined
+  })
   const mayOwe = () => host.counter?.mayOwe() === true
 
-  /** Begins, or begins anew: nothing that was entered stays but money that was taken. */
-  function start(next: Basis<Bill>) {
+  /**
+   * Begins, or begins anew. Nothing that was entered stays but money that was taken, with what belongs to it, unless
+   * `before` goes on.
+   */
+  function start(next: Basis<Bill>, before?: Entry) {
+    const taken = takenFor(host.of.key)
     basis.value = next
-    entry.value = { ...emptyEntry(), lines: takenFor(host.of.key)?.lines ?? [] }
+    entry.value = resumed(toPay.value, before ?? taken?.entry ?? emptyEntry(), taken?.lines ?? [], cap)
     closing.value = undefined
-    memo.value = ''
     ismember = false
     discounts.reset()
     rights.load(next.member?.vipcard ?? 0)
-    void look(toPay.value)
+    void look(limitedBy(sums.value!))
     const [paid] = entry.value.lines
-    currentpaytype.value = paid && !due.value ? paid.paytype : 0
-    if (!currentpaytype.value && Number(next.member?.Money) > 0) enter(8)
+    const typed = entry.value.lines.find(line => !isConfirmed(line))
+    currentpaytype.value = (typed ?? (due.value ? undefined : paid))?.paytype ?? 0
+    if (!typed && !currentpaytype.value && Number(next.member?.Money) > 0) enter(8)
+  }
+  watch(entry, now => noteEntry(host.of.key, now))
+
+  /**
+   * After a refused save: what was entered, as it counts on the bill of now, where the bill or a discount has changed
+   * meanwhile. Nothing where all is as it was.
+   */
+  async function renewed(next: Basis<Bill>, { sums: before, entry: sent }: Settling<Bill>): Promise<Entry | undefined> {
+    const fresh = sumsOf(next)
+    await look(limitedBy(fresh))
+    const now = await discountsNow(next, sent)
+    return isSameDue(fresh, before) && !now ? undefined : (now ?? sent)
   }
 
   const cap = (code: PayTypeCode) =>
@@ -134,8 +169,6 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
     const code = currentpaytype.value
     entry.value = pay(toPay.value, entry.value, code, amount, cap(code))
   }
-
-  const hasMerchantAccount = () => session.get('IshaveLklPay') !== 'false'
 
   async function changecurrentpaytype(code: PayTypeCode) {
     if (!isOpen() || closing.value) return
@@ -155,6 +188,7 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
       whilePending(host.of.key, async () => {
         const paid = await scanPay({
           ...host.of,
+          entry: entry.value,
           amount,
           payway,
           refusal: async code => (await sharedRefusal(ShareMoney, amount, code)) ?? host.refusal?.(),
@@ -219,8 +253,12 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
       entry: entry.value,
       closing: closing.value
     }
-    const saved = await host.save(settling)
-    if (!saved) return
+    const finish = (saved: Saved) => conclude(settling, saved)
+    const saved = await host.save(settling, finish)
+    if (saved) finish(saved)
+  }
+
+  function conclude(settling: Settling<Bill>, saved: Saved) {
     isSettled.value = true
     const change = changeOf(settling.entry)
     // at the counter only the change to hand over is worth a dialog
@@ -261,6 +299,7 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
 
   return reactive({
     start,
+    renewed,
     idle,
     end,
     alone,
@@ -274,13 +313,15 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
     /** Money was taken: discounts and the member have to stay as they are until it is saved. */
     locked,
     due,
+    /** What the customer pays in all. */
+    payable: computed(() => dueOf(toPay.value, { ...entry.value, lines: [] })),
     /** What was taken by phone beyond the due of a bill that has become smaller since. */
     overpaid: computed(() => overpaidOf(toPay.value, entry.value)),
     isEntered,
     /** What was entered settles it, or as much of it as has to be paid now. */
     isReady: computed(() => closing.value === 'free' || (!closing.value && (due.value <= 0 || mayOwe()))),
     /** What still stands between this and the save. */
-    missing: computed(() => (due.value > 0 ? `还差${due.value}元` : refusal())),
+    missing: computed(() => (due.value > 0 ? `还差${due.value.toFixed(2)}元` : refusal())),
     /** Change, and what was prepaid beyond the due. */
     ZL: computed(() => toFixedall(changeOf(entry.value) + (sums.value?.fixedtotamoney ?? 0))),
     currentpaytype,

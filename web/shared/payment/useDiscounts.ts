@@ -1,30 +1,32 @@
 import { ref, watch, type Ref } from 'vue'
 import type { IssuedCoupon } from '../../../contract'
-import { accepted } from '../../core/accepted'
+import { accepted, quietly } from '../../core/accepted'
 import { toFixedall } from '../../core/money'
 import { post } from '../../core/requests'
 import { say } from '../../core/say'
-import { couponLabel, couponWorth, pointsWorth } from './coupons'
+import { couponLabel, couponWorth, pointsRefusal, pointsWorth } from './coupons'
 import { dueOf, isConfirmed, isLocked, refit, withCoupon, type Entry } from './entry'
-import type { Checkout, PayableBill, Sums } from './sums'
+import { sumsOf, type Checkout, type PayableBill, type Sums } from './sums'
 import type { CheckoutMember } from './toSave'
 
+type DiscountBasis = Checkout<PayableBill> & { member?: CheckoutMember }
+
 interface Around {
-  basis: Ref<(Checkout<PayableBill> & { member?: CheckoutMember }) | undefined>
+  basis: Ref<DiscountBasis | undefined>
   sums: Ref<Sums | undefined>
   entry: Ref<Entry>
   /** The operator's limit for manual discounts; 0 for none, nothing until it is known. */
   yhfd: Ref<number | undefined>
   /** Waits for it, and asks for it again where it has not come. */
-  known(amount: number): Promise<number | undefined>
+  known(): Promise<number | undefined>
   isOpen(): boolean
   alone<Result>(what: 'coupon', work: () => Promise<Result>): Promise<Result>
-  /** A manual discount that is refused becomes the largest that may be; else it goes. */
-  cutsDiscount: boolean
+  /** There a manual discount that is refused becomes the largest that may be; else it goes. */
+  atCounter: boolean
 }
 
 /** What the cashier takes off: by hand, with a coupon, for points. */
-export function useDiscounts({ basis, sums, entry, yhfd, known, isOpen, alone, cutsDiscount }: Around) {
+export function useDiscounts({ basis, sums, entry, yhfd, known, isOpen, alone, atCounter }: Around) {
   /** Why the last coupon could not be used. */
   const couponNote = ref('')
   const toPay = () => sums.value?.toPay ?? 0
@@ -56,7 +58,7 @@ export function useDiscounts({ basis, sums, entry, yhfd, known, isOpen, alone, c
           : undefined
     if (refusal) say.error(refusal)
     if (!refusal && change({ yhmoney: amount })) return true
-    const instead = cutsDiscount ? largest() : 0
+    const instead = atCounter ? largest() : 0
     if (entry.value.yhmoney !== instead) change({ yhmoney: instead })
     return false
   }
@@ -68,7 +70,7 @@ export function useDiscounts({ basis, sums, entry, yhfd, known, isOpen, alone, c
   async function isAllowed() {
     const { yhmoney } = entry.value
     if (!yhmoney || isLocked(entry.value)) return true
-    if ((await known(toPay())) !== undefined) return changyhmoneyvalue(yhmoney)
+    if ((await known()) !== undefined) return changyhmoneyvalue(yhmoney)
     say.error('没有查到手动优惠的授权范围，请稍后再试，或者取消手动优惠')
     return false
   }
@@ -77,29 +79,27 @@ export function useDiscounts({ basis, sums, entry, yhfd, known, isOpen, alone, c
   const selMemCoup2 = (chosen: IssuedCoupon) =>
     isOpen() && !isLocked(entry.value) ? alone('coupon', () => mtyj_Onsubmit(chosen)) : undefined
 
+  const check = (BillCode: string, member: CheckoutMember | undefined) =>
+    post('Coupon/FormTable', { BillCode, CardId: member?.CardID ?? '', XfType: 'spxf', page: 1, rows: 200 })
+
   async function mtyj_Onsubmit(chosen: IssuedCoupon) {
     const { member, bills } = basis.value!
-    const ask = {
-      BillCode: chosen.BatchCode,
-      CardId: member?.CardID ?? '',
-      XfType: 'spxf',
-      page: 1,
-      rows: 200
-    } as const
-    const answer = await accepted(post('Coupon/FormTable', ask))
+    const answer = await accepted(check(chosen.BatchCode, member))
     if (!answer) return
     const { rows, obj } = answer.result
     const coupon = rows?.[0]
     if (!coupon) {
       couponNote.value = obj ?? ''
-      return say.error((rows && obj) || '优惠券不存在或者不能使用')
+      return say.error((!atCounter && rows && obj) || '优惠券不存在或者不能使用')
     }
     if (Number(coupon.DownMoney) > sums.value!.Checkout_TotalPay) {
-      return say.error(`该优惠券最低限额不能小于 ${coupon.DownMoney} 元`)
+      const least = atCounter ? coupon.DownMoney : ` ${coupon.DownMoney} 元`
+      return say.error(`该优惠券最低限额不能小于${least}`)
     }
     const next = withCoupon(toPay(), entry.value, {
       id: chosen.Id,
       couponId: coupon.Id,
+      code: chosen.BatchCode,
       label: obj || couponLabel(coupon),
       worth: couponWorth(coupon, sums.value!, member ?? {}, bills[0]!)
     })
@@ -107,6 +107,37 @@ export function useDiscounts({ basis, sums, entry, yhfd, known, isOpen, alone, c
     if (coupon.CouponType !== 3 && !next.coupon?.value) return say.warning('这张优惠券在本单没有可抵扣的金额')
     couponNote.value = ''
     entry.value = next
+  }
+
+  /** The coupon as it counts now; nothing where it can't be used any more. Without an answer it stays as it was. */
+  async function couponNow({ member, ...next }: DiscountBasis, coupon: NonNullable<Entry['coupon']>) {
+    const answer = await quietly(check(coupon.code, member))
+    if (!answer) return coupon
+    const [now] = answer.rows ?? []
+    const due = sumsOf({ ...next, member })
+    if (!now || Number(now.DownMoney) > due.Checkout_TotalPay) return
+    return { ...coupon, couponId: now.Id, worth: couponWorth(now, due, member ?? {}, next.bills[0]!) }
+  }
+
+  /** The same for points. */
+  async function pointsNow(next: DiscountBasis, { points, discountpoint, ...others }: Entry) {
+    const { member } = next
+    const rules = member && (await quietly(post('SystemSetup/getUserCashSys', { MemID: member.vipcard })))
+    if (!member || !rules) return { points, discountpoint }
+    const open = dueOf(sumsOf(next).toPay, { ...others, points: 0, discountpoint: 0, lines: [] })
+    if (pointsRefusal(points, Number(member.Point), open, rules)) return { points: 0, discountpoint: 0 }
+    return { points, discountpoint: pointsWorth(points, rules) }
+  }
+
+  /** An entry whose discounts are refused or worth something else by now, with what is left of them. */
+  async function renewed(next: DiscountBasis, sent: Entry): Promise<Entry | undefined> {
+    const now = { ...sent }
+    if (sent.coupon) now.coupon = await couponNow(next, sent.coupon)
+    if (sent.points) Object.assign(now, await pointsNow(next, sent))
+    if (yhfd.value && sent.yhmoney > yhfd.value) now.yhmoney = atCounter ? yhfd.value : 0
+    const worths = ({ coupon, points, discountpoint, yhmoney }: Entry) =>
+      JSON.stringify([coupon?.worth, points, discountpoint, yhmoney])
+    return worths(now) === worths(sent) ? undefined : now
   }
 
   function delmtq() {
@@ -121,5 +152,15 @@ export function useDiscounts({ basis, sums, entry, yhfd, known, isOpen, alone, c
 
   const reset = () => void (couponNote.value = '')
 
-  return { couponNote, changyhmoneyvalue, isAllowed, selMemCoup2, delmtq, openForPoints, SaveChangeCash, reset }
+  return {
+    couponNote,
+    changyhmoneyvalue,
+    isAllowed,
+    selMemCoup2,
+    renewed,
+    delmtq,
+    openForPoints,
+    SaveChangeCash,
+    reset
+  }
 }

@@ -1,17 +1,19 @@
 import { onUnmounted } from 'vue'
-import type { MemberRecord } from '../../../contract'
+import type { GoodsActivity, MemberRecord } from '../../../contract'
 import { quietly } from '../../core/accepted'
+import { toFixedall } from '../../core/money'
 import { post } from '../../core/requests'
 import { ask, say } from '../../core/say'
 import type { GoodsBill } from './goodsBill'
-import { isSameDue, tellNewDue } from './newDue'
+import { tellNewDue } from './newDue'
 import { isMoney } from './payTypes'
-import { sumsOf } from './sums'
 import type { CheckoutMember } from './toSave'
 import { useCheckout, type Basis, type CheckoutHost, type Settling } from './useCheckout'
 
 interface GoodsCheckoutHost extends CheckoutHost<GoodsBill> {
   bill(): GoodsBill
+  /** Reads the goods again, where another desk may have changed them. */
+  readAgain?(): Promise<unknown>
   /** Drops odd amounts. */
   rounds?(): boolean
   /** Tells the server who pays, or that nobody does any more. It reckons nothing from that. */
@@ -19,45 +21,63 @@ interface GoodsCheckoutHost extends CheckoutHost<GoodsBill> {
 }
 
 /** The checkout of goods without a room: the server doesn't reckon what is due, so all of it is reckoned here. */
-export function useGoodsCheckout({ bill, rounds, relate, ...host }: GoodsCheckoutHost) {
+export function useGoodsCheckout({ bill, readAgain, rounds, relate, ...host }: GoodsCheckoutHost) {
   const checkout = useCheckout({
     ...host,
-    async save(settling) {
-      const saved = await host.save(settling)
+    limitedBy: ({ Checkout_TotalPay, discountmoney }) => toFixedall(Checkout_TotalPay - discountmoney),
+    async save(settling, late) {
+      const saved = await host.save(settling, late)
       if (!saved) await follow(settling)
       return saved
     }
   })
   const isFixed = () => !!checkout.busy || checkout.locked || checkout.isSettled
 
+  const activitiesFor = (member?: CheckoutMember) =>
+    quietly(post('Activity/GetActivityListGoods', { type: member ? 0 : 1 }))
+
+  const basisOf = (member: CheckoutMember | undefined, activities: GoodsActivity[] | undefined): Basis<GoodsBill> => ({
+    bills: [bill()],
+    member,
+    activities: Array.isArray(activities) ? activities : [],
+    onStandingPrice: !host.counter || member !== undefined,
+    prepaid: 0,
+    rounding: rounds?.() === true
+  })
+
   /** Without an answer no activity holds: the goods keep their prices, and the cashier knows it. */
-  async function basisFor(member?: CheckoutMember): Promise<Basis<GoodsBill>> {
-    const activities = await quietly(post('Activity/GetActivityListGoods', { type: member ? 0 : 1 }))
+  async function basisFor(member?: CheckoutMember) {
+    const activities = await activitiesFor(member)
     if (!activities) say.warning('活动优惠没有取到，本单按没有活动计算')
-    return {
-      bills: [bill()],
-      member,
-      activities: Array.isArray(activities) ? activities : [],
-      onStandingPrice: !host.counter || member !== undefined,
-      prepaid: 0,
-      rounding: rounds?.() === true
-    }
+    return basisOf(member, activities)
+  }
+
+  async function cardOf(id: number): Promise<CheckoutMember | undefined> {
+    const [card] = (await quietly(post('Member/GetSearchMemListForOne', { id }))) ?? []
+    return card && { ...card, vipcard: card.Id }
   }
 
   async function loadMember(id: number) {
-    const [card] = (await quietly(post('Member/GetSearchMemListForOne', { id }))) ?? []
-    if (card) return basisFor({ ...card, vipcard: card.Id })
+    const card = await cardOf(id)
+    if (card) return basisFor(card)
     say.error('关联会员失败')
   }
 
-  /** A discount may have changed since the member was chosen: then the checkout begins again. */
-  async function follow({ basis: { member }, sums }: Settling<GoodsBill>) {
-    const next = await (member ? loadMember(member.vipcard) : basisFor())
-    if (!next) return
-    const fresh = sumsOf(next)
-    if (isSameDue(fresh, sums)) return
-    checkout.start(next)
-    tellNewDue(fresh.toPay)
+  /**
+   * A discount may have changed since the sums were made: then the checkout begins again. As long as nobody can tell, the
+   * sums stay.
+   */
+  async function follow(settling: Settling<GoodsBill>) {
+    await readAgain?.()
+    const { member: before } = settling.basis
+    const member = before && (await cardOf(before.vipcard))
+    const activities = await activitiesFor(member)
+    if (!activities || (before && !member)) return
+    const next = basisOf(member, activities)
+    const entry = await checkout.renewed(next, settling)
+    if (!entry) return
+    checkout.start(next, entry)
+    tellNewDue(checkout.payable)
   }
 
   /** Begins from the goods alone, or with the member that their order has. False when that card can't be read. */

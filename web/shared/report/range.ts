@@ -1,3 +1,4 @@
+import { computed, reactive } from 'vue'
 import type { ReportAsk } from '../../../contract'
 import { dateFtt, processRealEndDate, type RangeKind } from '../../core/dates'
 import type { root } from '../../core/root'
@@ -23,4 +24,20 @@ export function askedBy(range: ReportRange, rpttype: RangeKind): ReportAsk {
     ] as const
   )[rpttype]
   return { dt, ed: processRealEndDate(last, rpttype), rpttype }
+}
+
+const ends = [
+  ['sdt', 'edt'],
+  ['smonth', 'emonth'],
+  ['syear', 'eyear']
+] as const
+
+/** The two ends of a range, of the kind that is chosen, for the models of `RangeFields.vue`. */
+export function endsOf(range: ReportRange, kind: () => RangeKind) {
+  const endAt = (at: 0 | 1) =>
+    computed({
+      get: () => range[ends[kind()][at]],
+      set: value => (range[ends[kind()][at]] = value)
+    })
+  return reactive({ start: endAt(0), end: endAt(1) })
 }

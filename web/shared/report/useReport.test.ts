@@ -79,3 +79,33 @@ it('a refusal is said, and what was found stays', async () => {
   expect(said.error).toHaveBeenCalledWith('没有权限')
   expect(report.result).toBe('茶')
 })
+
+it('an answer keeps what it was asked by', async () => {
+  const own = ownRange()
+  const report = useReport({ filters: { name: '茶' }, days: 'any', range: own, load, details })
+  await settled()
+  const { sdt } = own
+  Object.assign(report, { kind: 1 })
+  report.filters.name = '点心'
+  report.range.sdt = '2020-01-01'
+  load.mockResolvedValueOnce({ code: '0', result: '没有权限' } as never)
+  details.mockResolvedValueOnce({ code: '0', result: '没有权限' } as never)
+  await report.query()
+  const first = { kind: 0, filters: { name: '茶' }, range: { sdt } }
+  expect([report.asked, report.details.asked]).toMatchObject([first, first])
+  // the next page is asked for by the fields as they stand
+  await report.details.turn(2)
+  expect([report.asked, report.details.asked]).toMatchObject([first, { kind: 1, filters: { name: '点心' } }])
+})
+
+it('a report may be its details alone, and turn their pages over any range', async () => {
+  const plan = { filters: {}, details, range: ownRange() }
+  const report = useReport({ ...plan, days: { turnsFreely: true } })
+  await settled()
+  expect([report.tab, report.details.rows.length]).toEqual(['details', 1])
+  const long = (report.range.sdt = addDate(new Date(), -200))
+  await report.details.turn(2)
+  expect(details.mock.lastCall).toMatchObject([{ dt: long }, {}, 2, 20])
+  await report.query()
+  expect(details.mock.lastCall).toMatchObject([{ dt: addDate(new Date(), -7) }, {}, 1, 20])
+})

@@ -1,6 +1,6 @@
 import { reactive, ref, shallowRef, toRefs } from 'vue'
 import type { ReportAsk } from '../../../contract'
-import { accepted, type Accepted, type Answered } from '../../core/accepted'
+import { accepted, refusal, type Accepted, type Answered } from '../../core/accepted'
 import type { RangeKind } from '../../core/dates'
 import { newest } from '../../core/newest'
 import { root } from '../../core/root'
@@ -8,18 +8,25 @@ import { trimmed } from '../../core/text'
 import { refusedRange } from '../kit/dayRange'
 import type { RowOf } from '../list/pageOf'
 import { useList, type DaysRule, type ShownList } from '../list/useList'
+import type { Span } from './periods'
 import { askedBy, type ReportRange } from './range'
 
 type ResultOf<Answer> = Accepted<Answer> extends { result: infer Result } ? Result : never
+
+interface ReportDays extends DaysRule {
+  /** Another page of the details is asked for whatever the range has become. */
+  turnsFreely?: boolean
+}
 
 interface Plan<Filters, Answer, Details> {
   /** What stands beside the range, with its first values. */
   filters: Filters
   /** How long a range of days may be, and whether one that was refused and set back is asked at once. */
-  days: DaysRule | 'any'
+  days: ReportDays | 'any'
   /** A range of its own. Most reports share the one that lies on `root`. */
   range?: ReportRange
-  load: (asked: ReportAsk, filters: Filters) => Promise<Answer>
+  /** The overview. A report may have nothing but its details. */
+  load?: (asked: ReportAsk, filters: Filters) => Promise<Answer>
   /** One page of the single rows behind the overview; pages count from 1. */
   details?: (asked: ReportAsk, filters: Filters, page: number, size: number) => Promise<Details>
   /** Rows of such a page, 20 at first. */
@@ -30,6 +37,11 @@ interface Plan<Filters, Answer, Details> {
   lazy?: boolean
 }
 
+/** What an answer was asked by. Its headings and axes are made of this: the fields may show something else by now. */
+export interface Asked<Filters> extends Span {
+  filters: Filters
+}
+
 export interface Report<Filters extends object, Result, Row> {
   filters: Filters
   range: ReportRange
@@ -37,9 +49,11 @@ export interface Report<Filters extends object, Result, Row> {
   kind: RangeKind
   tab: 'overview' | 'details'
   readonly busy: boolean
-  /** The last overview; nothing before the first one. */
+  /** The last overview, and what it was asked by; nothing before the first one. */
   readonly result?: Result
-  readonly details: ShownList<Row>
+  readonly asked?: Asked<Filters>
+  /** The single rows. A page may have been asked by another range than the overview. */
+  readonly details: ShownList<Row> & { readonly asked?: Asked<Filters> }
   /** Asks anew by range and filters as they stand. */
   query(): Promise<void>
 }
@@ -54,29 +68,46 @@ export function useReport<Filters extends object, Answer extends Answered, Detai
   const filters = reactive(plan.filters) as Filters
   const range = plan.range ? reactive(plan.range) : root
   const kind = ref<RangeKind>(0)
-  const tab = ref<'overview' | 'details'>('overview')
+  const tab = ref<'overview' | 'details'>(plan.load ? 'overview' : 'details')
   const busy = ref(false)
   const result = shallowRef<ResultOf<Answer>>()
-  const asked = () => askedBy(range, kind.value)
+  const asked = shallowRef<Asked<Filters>>()
+  const askedDetails = shallowRef<Asked<Filters>>()
 
-  const load = newest(plan.load)
-  async function overview() {
-    busy.value = true
-    const answer = await accepted(load(asked(), trimmed(filters)))
-    busy.value = false
-    if (answer) result.value = (answer as { result: ResultOf<Answer> }).result
+  const asks = () => askedBy(range, kind.value)
+  const asking = (): Asked<Filters> => {
+    const { sdt, edt, smonth, emonth, syear, eyear } = range
+    return { range: { sdt, edt, smonth, emonth, syear, eyear }, kind: kind.value, filters: trimmed(filters) }
   }
 
+  const load = plan.load && newest(plan.load)
+  async function overview() {
+    if (!load) return
+    busy.value = true
+    const by = asking()
+    const answer = await accepted(load(asks(), by.filters))
+    busy.value = false
+    if (!answer) return
+    asked.value = by
+    result.value = (answer as { result: ResultOf<Answer> }).result
+  }
+
+  const page = plan.details && newest(plan.details)
   const single = useList({
     filters: {},
     lazy: true,
     size: plan.size,
-    load: (_none, page, size) => plan.details!(asked(), trimmed(filters), page, size)
+    async load(_none, at, size) {
+      const by = asking()
+      const answer = await page!(asks(), by.filters, at, size)
+      if (refusal(answer) === undefined) askedDetails.value = by
+      return answer
+    }
   })
 
   /** Sets a range of days back that is too long; whether to ask. */
   function mayAsk() {
-    const { dt, ed } = asked()
+    const { dt, ed } = asks()
     const instead = plan.days !== 'any' && kind.value === 0 && refusedRange(dt, ed, plan.days)
     if (!instead) return true
     ;[range.sdt, range.edt] = instead
@@ -88,14 +119,15 @@ export function useReport<Filters extends object, Answer extends Answered, Detai
     const both = !plan.apart
     await Promise.all([
       (both || tab.value === 'overview') && overview(),
-      plan.details && (both || tab.value === 'details') && single.turn(1)
+      page && (both || tab.value === 'details') && single.turn(1)
     ])
   }
-  async function turn(page: number, size?: number) {
-    if (mayAsk()) await single.turn(page, size)
+  async function turn(to: number, size?: number) {
+    const isFree = plan.days !== 'any' && plan.days.turnsFreely
+    if (isFree || mayAsk()) await single.turn(to, size)
   }
-  const details = { ...toRefs(single), turn, reload: () => turn(single.page) }
+  const details = { ...toRefs(single), asked: askedDetails, turn, reload: () => turn(single.page) }
   if (!plan.lazy) void query()
 
-  return reactive({ filters, range, kind, tab, busy, result, details, query }) as never
+  return reactive({ filters, range, kind, tab, busy, result, asked, details, query }) as never
 }

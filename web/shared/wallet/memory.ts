@@ -8,7 +8,7 @@ const sent = '验证码已发送，至本店绑定手机号码'
 /** What outlives the wallet's dialogs while their page is open. */
 const makeMemory = () => ({
   /** What was typed for the last top-up, and the amount that was offered and chosen. */
-  topUp: reactive({ amount: '200', preset: 200 }),
+  topUp: reactive({ amount: 200 as number | '', preset: 200 }),
   records: reactive({ size: 20, kind: 0 as RangeKind }),
   withdrawalCode: useSmsCode(() => post('GysBankTixian/SendSmsCodeAddBankTixian'), sent),
   cardCode: useSmsCode(() => post('GysBanks/SendSmsCodeAddBank'), sent)

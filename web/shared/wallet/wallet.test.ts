@@ -1,27 +1,12 @@
 // @vitest-environment happy-dom
 import { expect, it, vi } from 'vitest'
 import { post } from '../../core/requests'
-import { amountIn, grouped, withdrawalFault } from './amounts'
+import { withdrawalFault } from './amounts'
 import { approval, change } from './records/entries'
 import { askedIncome, incomeTotal, rangeFor } from './records/income'
 import { withdrawalsOf } from './withdrawals'
 
 vi.mock('../../core/requests', async original => ({ ...(await original<object>()), post: vi.fn() }))
-
-it.each([
-  ['150.5', 150.5],
-  ['88元', 88],
-  ['-5', -5],
-  ['', undefined],
-  ['abc', undefined]
-])('reads the amount of "%s" as %s', (text, amount) => expect(amountIn(text)).toBe(amount))
-
-it.each([
-  ['1111-2222 3333', '1111 2222 3333'],
-  ['1234567890123456789', '1234 5678 9012 3456 789'],
-  ['12345678901234567890123', '1234 5678 9012 3456 789'],
-  ['1111', '1111']
-])('writes the card number %s in groups', (typed, shown) => expect(grouped(typed)).toBe(shown))
 
 it.each([
   [{ card: '', code: '', amount: '' }, 100, '请选择提现银行!'],

@@ -1,4 +1,5 @@
 import { checks, newGoods, type EditorPlan } from '../../shared/stock/goods/editor'
+import { tens } from '../../shared/stock/pages'
 
 /** How the shop's own goods are made and changed. */
 export const shopEditor: EditorPlan = {
@@ -11,7 +12,6 @@ export const shopEditor: EditorPlan = {
     2: ['isZzdd', 'isKcjs', 'IsGiftMoney']
   },
   checks: [checks.name, checks.bar, checks.goodsClass, checks.unit, checks.price, checks.cost, checks.costAbovePrice],
-  alarm: /^([1-9]\d*)?$/,
   codeComes: 'with the save',
   success: '操作成功',
   keepsCode: true,
@@ -21,5 +21,6 @@ export const shopEditor: EditorPlan = {
   hasPrint: true,
   countsCost: true,
   savesOnEnter: true,
-  pickers: { components: { marks: ({ Ishare }) => ({ 云: Ishare }), anyNumber: true }, sides: {} }
+  pickers: { components: { marks: ({ Ishare }) => ({ 云: Ishare }), anyNumber: true }, sides: {} },
+  pages: tens
 }

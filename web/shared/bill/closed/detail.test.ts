@@ -1,7 +1,7 @@
 import { describe, expect, it, test } from 'vitest'
 import type { BillDetail, DetailedBill, DetailedLine, PaymentRecord } from '../../../../contract'
 import { canReopen, canReturn, canWriteOff, incomeOf, readDetail } from './detail'
-import { isReturned, limitnum, limitnumtwo, returnFault } from './returnGoods'
+import { returnedSince, returnFault, worthOf } from './returnGoods'
 
 const bill = {
   Id: 7,
@@ -103,35 +103,28 @@ test.each<[what: string, room: boolean, sale: boolean, goods: Partial<DetailedLi
 
 describe('taking goods back', () => {
   test.each([
-    ['5', '3'],
-    ['3', '3'],
-    ['0', '0'],
-    ['', '']
-  ])('the quantity %j of 3 stays %j', (typed, stays) => expect(limitnum(typed, 3)).toBe(stays))
+    ['one of three', 1, 30, 10],
+    ['all of them', 3, 30, 30],
+    ['what was mostly a discount', 3, 8, 8],
+    ['what was paid back already', 1, 0, 0]
+  ])('gives for %s what was paid', (_what, quantity, received, worth) =>
+    expect(worthOf(line({ discountprice: 10 }), quantity, received)).toBe(worth)
+  )
 
   test.each([
-    ['30.01', '30'],
-    ['30', '30'],
-    ['-0.5', '30'],
-    ['-', '-'],
-    ['0', '0']
-  ])('the amount %j of 30 stays %j', (typed, stays) => expect(limitnumtwo(typed, 30)).toBe(stays))
-
-  test.each([
-    ['退货的商品数量不正确', '0', '', ''],
-    ['退货的商品数量不正确', 'x', '1', '现金'],
-    ['退货的商品数量不能超过点单数量', '4', '1', '现金'],
-    ['请输入授权密码', '1', '', ''],
-    ['请选择退货方式', '1', '1', ''],
-    [undefined, '3', '1', '现金']
+    ['退货的商品数量不正确', 0, '', ''],
+    ['退货的商品数量不正确', 0.5, '1', '现金'],
+    ['退货的商品数量不能超过点单数量', 4, '1', '现金'],
+    ['请输入授权密码', 1, '', ''],
+    ['请选择退货方式', 1, '1', ''],
+    [undefined, 3, '1', '现金']
   ])('says %s', (fault, qty, password, way) => expect(returnFault(qty, 3, password, way)).toBe(fault))
 
   it('a new returned line tells that a lost request has arrived', () => {
     const before = read({}, { detail: [line(), line({ id: 8, state: 2, quantity: -1 })] })
     const now = (...more: DetailedLine[]) =>
       read({}, { detail: [line(), line({ id: 8, state: 2, quantity: -1 }), ...more] })
-    expect(isReturned(now(), before, 5, 1)).toBe(false)
-    expect(isReturned(now(line({ id: 9, state: 2, quantity: -2 })), before, 5, 1)).toBe(false)
-    expect(isReturned(now(line({ id: 9, state: 2, quantity: -1 })), before, 5, 1)).toBe(true)
+    expect(returnedSince(now(), before, 5)).toEqual([])
+    expect(returnedSince(now(line({ id: 9, state: 2, quantity: -2 })), before, 5)).toEqual([2])
   })
 })

@@ -134,7 +134,7 @@ export function incomeOf(bill: DetailedBill, isSale: boolean): Income[] {
 }
 
 /** Merged into another bill, which has all of its money. */
-const isPart = ({ Id, ishebing }: DetailedBill) => ishebing > 0 && ishebing !== Id
+export const isPart = ({ Id, ishebing }: DetailedBill) => ishebing > 0 && ishebing !== Id
 
 /** Whether the checkout can be undone: nothing was returned since. */
 export const canReopen = ({ currentBill, hasth }: DetailRecord) =>

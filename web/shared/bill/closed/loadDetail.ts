@@ -1,7 +1,7 @@
 import { accepted, quietly } from '../../../core/accepted'
 import { post } from '../../../core/requests'
 import { say } from '../../../core/say'
-import { readDetail, type DetailRecord } from './detail'
+import { isPart, readDetail, type DetailRecord } from './detail'
 
 /** The bill as it is now; nothing when it can't be had, and then the operator knows why. */
 export async function loadDetail(id: number): Promise<DetailRecord | undefined> {
@@ -16,3 +16,7 @@ export async function quietDetail(id: number) {
   const answer = await quietly(post('Tea/GetRoom_Bill_ById', { id }))
   return answer && readDetail(answer)
 }
+
+/** What the shop still has of a bill's money; that of a merged one came in on its main bill. */
+export const receivedOn = async ({ currentBill, billprePaid }: DetailRecord) =>
+  isPart(currentBill) ? (await quietDetail(currentBill.ishebing))?.billprePaid : billprePaid

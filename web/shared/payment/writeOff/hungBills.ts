@@ -36,3 +36,9 @@ export async function isWrittenOff(bills: readonly HungBill[], lines: readonly P
     lines.every(({ paytype, realValue }) => !realValue || sumOf(payments, paytype) >= realValue)
   )
 }
+
+/** Which of these bills somebody has settled since; nothing where one of them can't be read. */
+export async function settledSince(bills: readonly HungBill[]) {
+  const now = await readAll(bills)
+  return now?.map(({ currentBill }) => currentBill).filter(({ isfree }) => isfree !== 2)
+}

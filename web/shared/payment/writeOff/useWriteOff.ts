@@ -11,9 +11,9 @@ import { isWallet } from '../payTypes'
 import { showFailure, showSuccess } from '../results'
 import { scanPay } from '../scanPay'
 import { keyOf, saveTaken, takenFor, whilePending, type Taken } from '../taken'
-import { debtOf, isPaidFor, noWallets, writeOffToSave, writeOffTypes, type Debts, type Manner } from './form'
+import { debtOf, isPaidFor, noWallets, without, writeOffToSave, writeOffTypes, type Debts, type Manner } from './form'
 import { writeOffHabits } from './habits'
-import { chargeRefusal, isWrittenOff } from './hungBills'
+import { chargeRefusal, isWrittenOff, settledSince } from './hungBills'
 
 /** What is needed to settle hung bills. */
 export interface WriteOffAsk {
@@ -46,10 +46,11 @@ export const keyFor = ({ bills }: Debts) =>
  * Hung bills in the course of being paid. While a payment or a save runs nothing can be changed, so that its success
  * saves exactly what stood there when it was sent; it lives on when the dialog has closed.
  */
-export function useWriteOff({ debts, manner, balance, entry: before = emptyEntry(), changed }: WriteOffAsk) {
-  const { bills } = debts
-  const key = keyFor(debts)
-  const Checkout_TotalPay = debtOf(bills)
+export function useWriteOff({ debts: asked, manner, balance, entry: before = emptyEntry(), changed }: WriteOffAsk) {
+  /** Without those that turned out to be settled already. */
+  const debts = shallowRef(asked)
+  const keyNow = () => keyFor(debts.value)
+  const total = computed(() => debtOf(debts.value.bills))
   const habits = writeOffHabits()
   const scans = session.get('IshaveLklPay') !== 'false'
   const entry = shallowRef(before)
@@ -57,18 +58,18 @@ export function useWriteOff({ debts, manner, balance, entry: before = emptyEntry
   const currentpaytip = ref(manner.firstTip)
   const busy = ref<'code' | 'scan' | 'save'>()
   const isSettled = ref(false)
-  const taken = shallowRef<Taken | undefined>(takenFor(key))
+  const taken = shallowRef<Taken | undefined>(takenFor(keyNow()))
   const prompt = new AbortController()
   let running: Promise<unknown> = Promise.resolve()
 
-  const due = computed(() => dueOf(Checkout_TotalPay, entry.value))
+  const due = computed(() => dueOf(total.value, entry.value))
   const isOpen = () => !busy.value && !isSettled.value
   const canSave = computed(() => due.value === 0 && isPaidFor(entry.value, currentpaytype.value, scans))
 
   function alone(what: NonNullable<typeof busy.value>, work: () => Promise<unknown>) {
     busy.value = what
     // another form may hold one of these bills: each of them is kept from being paid twice
-    const all = bills.reduce(
+    const all = debts.value.bills.reduce(
       (inner, { Id }) =>
         () =>
           whilePending(keyOf.bill(Id), inner),
@@ -81,7 +82,7 @@ export function useWriteOff({ debts, manner, balance, entry: before = emptyEntry
   function changepayvalue(amount: number) {
     if (!isOpen()) return
     const code = currentpaytype.value
-    entry.value = pay(Checkout_TotalPay, entry.value, code, amount, code === 8 ? balance : Infinity)
+    entry.value = pay(total.value, entry.value, code, amount, code === 8 ? balance : Infinity)
   }
 
   async function changecurrentpaytype(code: PayTypeCode) {
@@ -89,7 +90,7 @@ export function useWriteOff({ debts, manner, balance, entry: before = emptyEntry
     currentpaytype.value = code
     currentpaytip.value = undefined
     if (isWallet(code) && scans) return ScanningCode()
-    if (!isWallet(code)) entry.value = noWallets(Checkout_TotalPay, entry.value)
+    if (!isWallet(code)) entry.value = noWallets(total.value, entry.value)
     changepayvalue(lineOf(entry.value, code)?.payValue ?? 0)
   }
 
@@ -101,29 +102,35 @@ export function useWriteOff({ debts, manner, balance, entry: before = emptyEntry
       notice({ title: '消息', message: '暂未开通线上支付,开通线上支付扫码收付款。', type: 'info', duration: 0 })
       return
     }
-    entry.value = noWallets(Checkout_TotalPay, entry.value)
+    entry.value = noWallets(total.value, entry.value)
     const amount = due.value
     // what was taken before covers it all
     if (!amount && canSave.value) return
     changepayvalue(amount)
     const { openuser, isprint } = habits
-    const form: WriteOffForm = { debts, lines: entry.value.lines.filter(line => !isConfirmed(line)) }
+    const key = keyNow()
+    const form: WriteOffForm = { debts: debts.value, lines: entry.value.lines.filter(line => !isConfirmed(line)) }
+    let isStale = false
     await alone('code', async () => {
       const paid = await scanPay({
         key,
-        name: debts.name,
+        name: debts.value.name,
         record: '销账',
         form,
         amount,
         payway,
         sendsPayway: true,
-        refusal: () => chargeRefusal(bills),
+        async refusal() {
+          const reason = await chargeRefusal(debts.value.bills)
+          isStale = reason !== undefined
+          return reason
+        },
         signal: prompt.signal,
         prompt: manner.prompt,
         onSent: () => void (busy.value = 'scan'),
         onRefused: (reason, by) => (by === 'provider' && manner.showsSum ? showFailure(reason) : say.error(reason))
       })
-      if (!paid) return
+      if (!paid) return isStale && dropSettled()
       taken.value = takenFor(key)
       entry.value = confirmed(entry.value, paid.payway, paid.amount, paid.log_no)
       say.success('支付成功')
@@ -133,32 +140,57 @@ export function useWriteOff({ debts, manner, balance, entry: before = emptyEntry
 
   function isCovered() {
     if (due.value > 0) say.error('付款金额不够')
-    else if (overpaidOf(Checkout_TotalPay, entry.value) > 0) say.error('付款金额不正确')
+    else if (overpaidOf(total.value, entry.value) > 0) say.error('付款金额不正确')
     else return true
     return false
   }
 
   async function save(openuser: number, isprint: boolean) {
     busy.value = 'save'
-    const ask = writeOffToSave(debts, entry.value, openuser)
+    const { bills, name } = debts.value
+    const ask = writeOffToSave(debts.value, entry.value, openuser)
     const { lines } = entry.value
-    const done = await saveTaken(key, {
+    let isRefused = false
+    const done = await saveTaken(keyNow(), {
       send: () => post('Tea/SaveBillDestory', ask),
-      refused: (answer: Answer<'Tea/SaveBillDestory'>) =>
-        answer.code === '1' ? undefined : (manner.refused ?? confirmRefusal(answer, '销账失败')),
+      refused(answer: Answer<'Tea/SaveBillDestory'>) {
+        isRefused = answer.code !== '1'
+        return isRefused ? (manner.refused ?? confirmRefusal(answer, '销账失败')) : undefined
+      },
       success: '销账成功',
+      late() {
+        isSettled.value = true
+        changed(bills.map(({ Id }) => Id))
+      },
       booking: {
         about: `Tea/SaveBillDestory ${ask.billids}`,
-        name: `${debts.name}销账${Checkout_TotalPay}元`,
+        name: `${name}销账${total.value}元`,
         arrived: () => isWrittenOff(bills, lines),
         isOnly: true
       }
     })
-    if (!done) return
+    if (!done) return isRefused && dropSettled()
     isSettled.value = true
-    if (manner.showsSum) showSuccess(Checkout_TotalPay, { text: '顾客付款成功', change: changeOf(entry.value) })
+    if (manner.showsSum) showSuccess(total.value, { text: '顾客付款成功', change: changeOf(entry.value) })
     changed(bills.map(({ Id }) => Id))
     if (isprint) void openRoomPhaseDetail(bills[0]!.Id, 'jeizhang')
+  }
+
+  /**
+   * Another desk may have settled some of several bills: says which, and goes on with the rest. Money that was taken by
+   * phone was taken for all of them, and somebody has to see to it.
+   */
+  async function dropSettled() {
+    const { bills } = debts.value
+    const settled = bills.length > 1 ? await settledSince(bills) : undefined
+    if (!settled?.length || settled.length === bills.length) return
+    const codes = settled.map(({ billcode }) => billcode).join('、')
+    if (entry.value.lines.some(isConfirmed)) return say.error(`${codes}已经在别处销账，请核实已收的款`)
+    const ids = settled.map(({ Id }) => Id)
+    debts.value = without(debts.value, ids)
+    entry.value = emptyEntry()
+    changed(ids)
+    say.warning(`${codes}已经在别处销账，已从这次销账中去掉。请按新的金额收款`)
   }
 
   const DeliverCheckout = once(async () => {
@@ -166,6 +198,7 @@ export function useWriteOff({ debts, manner, balance, entry: before = emptyEntry
   })
 
   return reactive({
+    debts,
     habits,
     entry,
     busy,

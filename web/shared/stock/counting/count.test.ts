@@ -1,6 +1,17 @@
 import { expect, it } from 'vitest'
-import type { CatalogueGoods, StockTakingLine } from '../../../../contract'
-import { countTotals, difference, newLine, resumedLine, stepCount, stockBefore, typeCount, withStock } from './count'
+import type { CatalogueGoods } from '../../../../contract'
+import type { CountLine } from '../stockroom'
+import {
+  countTotals,
+  difference,
+  gainOrLoss,
+  newLine,
+  resumedLine,
+  stepCount,
+  stockBefore,
+  typeCount,
+  withStock
+} from './count'
 
 const goods = { Id: 3, GoodsID: '6901', GoodsName: '碧螺春', StockNum: 12, XPrice: 2.5 } as CatalogueGoods
 const line = newLine(goods, 900, '2027-01-04 15:00:00')
@@ -32,7 +43,7 @@ it('no count falls below 0, and an emptied box waits for its number', () => {
 
 it('the totals are those of the differences, at cost', () => {
   const lines = [typeCount(line, '15'), typeCount(line, '10'), typeCount(line, '')]
-  expect(countTotals(lines, { worth: ({ XPrice }) => XPrice })).toEqual({ pn: 3, pm: 7.5, ln: 2, lm: 5 })
+  expect(countTotals(lines, { worth: ({ XPrice = 0 }) => XPrice })).toEqual({ pn: 3, pm: 7.5, ln: 2, lm: 5 })
 })
 
 it('what is sold during a count changes no typed number, and is not found too much', () => {
@@ -42,17 +53,16 @@ it('what is sold during a count changes no typed number, and is not found too mu
 })
 
 it('what was sold while a bill waited is not found missing', () => {
-  const stored = { ...line, StockNum: 9, ReservedNumber1: 12 } as StockTakingLine
+  const stored = { ...line, StockNum: 9, ReservedNumber1: 12 } as CountLine
   expect(figures(resumedLine(stored))).toEqual([9, 0, 0])
   expect(figures(resumedLine({ ...stored, ReservedNumber3: 2 }))).toEqual([7, 0, 2])
 })
 
-it('a booked line still tells the stock that there was', () => {
-  const less = { ...line, ManType: 2, ReservedNumber1: 10, ReservedNumber3: 2 } as StockTakingLine
-  const more = { ...line, ManType: 3, ReservedNumber1: 15, ReservedNumber2: 3 } as StockTakingLine
-  expect([less, more, line as StockTakingLine].map(each => [stockBefore(each), difference(each)])).toEqual([
-    [12, -2],
-    [12, 3],
-    [12, 0]
-  ])
+it.each([
+  ['a loss', { ReservedNumber1: 10, ReservedNumber3: 2 }, [12, -2, '亏']],
+  ['a surplus', { ReservedNumber1: 15, ReservedNumber2: 3 }, [12, 3, '盈']],
+  ['no difference', {}, [12, 0, '']]
+])('a booked line still tells the stock that there was: %s', (_name, found, expected) => {
+  const booked = { ...line, ...found } as CountLine
+  expect([stockBefore(booked), difference(booked), gainOrLoss(booked)]).toEqual(expected)
 })

@@ -1,23 +1,56 @@
-import type { CatalogueGoods, Right, StockTakingLine } from '../../../../contract'
+import type { CatalogueGoods, Right } from '../../../../contract'
+import { root } from '../../../core/root'
 import type { Codes } from '../../list/columns'
+import type { GoodsPages } from '../pages'
+import type { CountBill, CountLine, CountRecord } from '../stockroom'
 
 /** What was found on the shelves, line by line. Lines are replaced, never changed. */
 
-export interface CountedLine extends Omit<StockTakingLine, 'ReservedNumber1'> {
+export interface CountedLine extends Omit<CountLine, 'ReservedNumber1'> {
   /** Empty while another number is typed. */
   ReservedNumber1: number | ''
 }
 
 /** What differs from stockroom to stockroom. */
 export interface CountingPlan {
+  /** The lists over the page; the first one opens. */
+  lists: readonly CountList[]
+  /** Lists and bills have links to single pages in place of their numbered pager. */
+  links?: '...'
+  /** What whoever counted is called: over the bills, over their lines, in a single one; then in the choice of all. */
+  staff: Record<'bills' | 'records' | 'single' | 'all', string> & { choice?: string }
+  video?: string
+
   /** What a piece is worth that is missing or too much. */
-  worth: (line: CountedLine) => number
-  /** Rows of the list of goods. */
-  size: number
-  sizes: number[]
+  worth: (goods: Pick<CountLine, 'XPrice' | 'Price'>) => number
+  /** The stock that a line was compared with. */
+  stock: { label: string; value: (line: CountLine | CountRecord) => number }
+
+  /** Whose stock a bill has counted, and how many of its lines stand on a page. */
+  place: () => string
+  lines: number
+  /** What was found too much stands with a "+" there. */
+  plus?: boolean
+  /** A booked bill is shown once more. */
+  showsBooked?: boolean
+
+  /** The list of goods. */
+  pages: GoodsPages
+  marks?: (goods: Partial<CatalogueGoods>) => Record<string, unknown>
+  /** Counted goods are told with their number. */
+  numbered?: boolean
+  /** Said when there is a new bill. */
+  opened?: string
+
   /** What asks for a right: a new bill, the booking of one, and a look at bills and lines. */
   rights?: Record<'begin' | 'book' | 'bill' | 'line', Right>
 }
+export type CountList = 'bills' | 'records' | 'differences'
+
+export const staffName = (id: number) => root.stafflist.find(({ Id }) => Id === id)?.MasterName ?? '暂无'
+
+/** Who has made a bill: not every stockroom tells the name. */
+export const counterOf = ({ MasterID, MasterName }: CountBill) => MasterName ?? staffName(MasterID)
 
 export const waiting = 12
 export const calledOff = 14
@@ -58,7 +91,7 @@ export const newLine = (goods: CatalogueGoods, Id: number, CreateTime: string): 
 })
 
 /** A line of a bill that waited. What was sold since is no loss: the difference stays, the count follows the books. */
-export const resumedLine = (line: StockTakingLine): CountedLine =>
+export const resumedLine = (line: CountLine): CountedLine =>
   counted(line, Math.max(0, line.StockNum + line.ReservedNumber2 - line.ReservedNumber3))
 
 /** The line with the stock as the books have it now: what was typed stays, where nothing was missing nothing is. */
@@ -84,8 +117,17 @@ export function countTotals(lines: readonly CountedLine[], { worth }: Pick<Count
   }
 }
 
-/** The stock before the count, and what was found differently. */
-export const stockBefore = ({ ManType, ReservedNumber1, ReservedNumber2, ReservedNumber3 }: StockTakingLine) =>
-  ManType === 2 ? ReservedNumber1 + ReservedNumber3 : ReservedNumber1 - ReservedNumber2
-export const difference = ({ ReservedNumber2, ReservedNumber3 }: CountedLine | StockTakingLine) =>
+type Found = Pick<CountLine, 'ReservedNumber2' | 'ReservedNumber3'>
+
+/** The stock before the count, where only what was found is told. */
+export const stockBefore = ({
+  ReservedNumber1,
+  ReservedNumber2,
+  ReservedNumber3
+}: Found & Pick<CountLine, 'ReservedNumber1'>) => ReservedNumber1 - ReservedNumber2 + ReservedNumber3
+
+/** What was found too much, or (below 0) what was missing. */
+export const difference = ({ ReservedNumber2, ReservedNumber3 }: Found) =>
   ReservedNumber2 > 0 ? ReservedNumber2 : -ReservedNumber3 || 0
+
+export const gainOrLoss = (found: Found) => ['亏', '', '盈'][Math.sign(difference(found)) + 1]!

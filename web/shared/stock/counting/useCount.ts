@@ -1,13 +1,15 @@
 import { computed, reactive } from 'vue'
-import type { CatalogueGoods, StockTakingBill, StockTakingLine } from '../../../../contract'
-import { confirmed, confirmRefusal, readable, resultOf } from '../../../core/accepted'
-import { carryOut } from '../../../core/carryOut'
+import type { CatalogueGoods, StockTakingLine } from '../../../../contract'
+import { confirmRefusal, readable, resultOf } from '../../../core/accepted'
+import { carryOut, type Done } from '../../../core/carryOut'
 import { covered } from '../../../core/covered'
-import { dateFtt, processRealEndDate, ShortDateFormat } from '../../../core/dates'
-import { RequestFailure } from '../../../core/requests'
+import { dateFtt, ShortDateFormat } from '../../../core/dates'
+import { inTime, RequestFailure } from '../../../core/requests'
 import { say } from '../../../core/say'
+import { operator } from '../../../core/session'
+import { guid } from '../../../core/text'
 import { lastDays } from '../../kit/dayRange'
-import type { Stockroom } from '../stockroom'
+import type { CountBill, CountLine, Stockroom } from '../stockroom'
 import {
   calledOff,
   countTotals,
@@ -24,11 +26,16 @@ import {
 
 export type CountingRoom = Pick<
   Stockroom,
+  | 'mark'
+  | 'log'
+  | 'lastDay'
+  | 'days'
   | 'classes'
   | 'goodsToCount'
   | 'counts'
   | 'countRecords'
   | 'countLines'
+  | 'countDifferences'
   | 'openCount'
   | 'addToCount'
   | 'dropFromCount'
@@ -47,22 +54,26 @@ export async function allLines({ countLines }: Pick<Stockroom, 'countLines'>, Bi
   return all.rows
 }
 
-/** How a bill stands now; nothing when the list doesn't show it. */
-export async function stateOf(
-  { counts }: Pick<Stockroom, 'counts'>,
-  { BillCode, CreateTime }: Pick<StockTakingBill, 'BillCode' | 'CreateTime'>
-) {
-  const day = ShortDateFormat(CreateTime)
-  const ask = { st: day, ed: processRealEndDate(day, 0), StaffID: 0, rows: 40, page: 1 }
-  return (await resultOf(counts(ask))).rows.find(bill => bill.BillCode === BillCode)?.BillType
-}
+/** The bills of one day, the newest first. */
+const billsOf = async ({ counts, lastDay }: CountingRoom, day: string, StaffID = 0) =>
+  (await resultOf(counts({ st: day, ed: lastDay(day), StaffID, rows: 40, page: 1 }))).rows
+
+const today = () => lastDays(0)[0]
+
+/** A bill as it stands now; nothing when the list doesn't show it. One without a time is of today. */
+export const billNow = async (
+  room: CountingRoom,
+  { BillCode, CreateTime }: { BillCode: string; CreateTime?: string }
+) => (await billsOf(room, CreateTime ? ShortDateFormat(CreateTime) : today())).find(bill => bill.BillCode === BillCode)
 
 /** A stock-taking that goes on: a new one, or one that waited with its lines. */
 export function useCount(
   stockroom: CountingRoom,
   plan: CountingPlan,
-  bill?: Pick<StockTakingBill, 'BillCode' | 'CreateTime' | 'Remark'>,
-  stored: readonly StockTakingLine[] = []
+  /** It is booked, perhaps only found so after a while. */
+  onBooked: () => void,
+  bill?: Pick<CountBill, 'BillCode' | 'CreateTime' | 'Remark'>,
+  stored: readonly CountLine[] = []
 ) {
   const state = reactive({
     BillCode: bill?.BillCode ?? '',
@@ -70,35 +81,83 @@ export function useCount(
     lines: stored.map(resumedLine) as readonly CountedLine[]
   })
   const totals = computed(() => countTotals(state.lines, plan))
+  const about = (what: string) => `${stockroom.mark}StockInventory/${what}`
 
-  async function open() {
-    const answer = await covered(() => confirmed(stockroom.openCount({}), '新建盘点失败！'))
-    if (!answer) return false
-    state.BillCode = answer.result
-    say.success('新建盘点成功！盘点期间请勿进行点单，退单等出入库操作！')
+  /** The server's bill for this count, once it is known. */
+  let given = state.BillCode
+  const opening = about(`GetCurrentInventoryAndDetailList ${guid()}`)
+
+  /** Asks for a bill. Without an answer it is the one of this operator that wasn't there before. */
+  async function askForBill() {
+    const own = async () => (await billsOf(stockroom, today(), operator().staffId)).map(({ BillCode }) => BillCode)
+    let before: string[] | undefined
+    const take = ({ answer }: Done<Awaited<ReturnType<typeof stockroom.openCount>>>) => {
+      given = answer?.result ?? given
+    }
+    const done = await carryOut({
+      async send() {
+        before = await inTime(own)
+        return stockroom.openCount({})
+      },
+      cover: '加载中',
+      confirmed: true,
+      otherwise: '新建盘点失败！',
+      success: plan.opened,
+      late: take,
+      booking: {
+        about: opening,
+        name: '新建盘点',
+        async arrived() {
+          const found = before && (await own()).find(code => !before!.includes(code))
+          if (found) given = found
+          return before && !!found
+        },
+        isOnly: true
+      }
+    })
+    if (done) take(done)
+  }
+
+  /** The server chooses the bill. Lines that it has already come along, or the booking would close it without them. */
+  async function findBill() {
+    if (!given) await askForBill()
+    if (!given) return false
+    const there = await covered(() => allLines(stockroom, given)).catch(say.failure)
+    if (!there) return false
+    state.BillCode = given
+    state.lines = there.map(resumedLine)
     return true
   }
+
+  let finding: Promise<boolean> | undefined
+  /** Goods that are picked at once go on one bill. */
+  const open = () => (finding ??= findBill().finally(() => (finding = undefined)))
 
   /** The line that the bill has for these goods, whoever added it. */
   const lineOn = async (GoodsID: number) =>
     (await allLines(stockroom, state.BillCode)).find(line => line.GoodsID === GoodsID)
 
-  /** Goods whose line is still being added. */
+  const has = (id: number) => state.lines.some(({ GoodsID }) => GoodsID === id)
+  /** Goods whose line is still being added, and the lines that only the bill has told of. */
   const coming = new Set<number>()
-  const has = (id: number) => coming.has(id) || state.lines.some(({ GoodsID }) => GoodsID === id)
+  const lineIds = new Map<number, number>()
 
   async function pick(goods: CatalogueGoods) {
-    if (has(goods.Id)) return
+    if (coming.has(goods.Id) || has(goods.Id)) return
     coming.add(goods.Id)
     try {
-      if (state.BillCode || (await open())) await add(goods)
+      if ((state.BillCode || (await open())) && !has(goods.Id)) await add(goods)
     } finally {
       coming.delete(goods.Id)
     }
   }
   async function add(goods: CatalogueGoods) {
     const { BillCode } = state
-    let found: StockTakingLine | undefined
+    const take = ({ answer }: Done<Awaited<ReturnType<typeof stockroom.addToCount>>>) => {
+      const id = answer?.result ?? lineIds.get(goods.Id)
+      if (id && !has(goods.Id))
+        state.lines = [...state.lines, newLine(goods, id, dateFtt('YYYY-mm-dd HH:MM:SS', new Date()))]
+    }
     const done = await carryOut({
       send: () =>
         stockroom.addToCount({
@@ -113,71 +172,87 @@ export function useCount(
           GoodsPrice: goods.XPrice
         }),
       refused: answer => confirmRefusal(readable(answer), '异常') ?? (Number(answer.result) > 0 ? undefined : '异常'),
+      late: take,
       booking: {
-        about: `StockInventory/AddInventoryAndDetails ${BillCode} ${goods.Id}`,
+        about: about(`AddInventoryAndDetails ${BillCode} ${goods.Id}`),
         name: `盘点${goods.GoodsName}`,
-        arrived: async () => !!(found = await lineOn(goods.Id)),
+        async arrived() {
+          const line = await lineOn(goods.Id)
+          if (line) lineIds.set(goods.Id, line.Id)
+          return !!line
+        },
         isOnly: true
       }
     })
-    if (!done) return
-    const id = done.answer?.result ?? found!.Id
-    state.lines = [...state.lines, newLine(goods, id, dateFtt('YYYY-mm-dd HH:MM:SS', new Date()))]
+    if (done) take(done)
   }
 
   const replace = (line: CountedLine, by: CountedLine) =>
     void (state.lines = state.lines.map(each => (each.Id === line.Id ? by : each)))
 
   async function remove({ Id, GoodsID, GoodsName }: CountedLine) {
+    const drop = () => void (state.lines = state.lines.filter(line => line.Id !== Id))
     const done = await carryOut({
       send: () => stockroom.dropFromCount({ Id }),
       confirmed: true,
+      late: drop,
       booking: {
-        about: `StockInventory/DelInventoryAndDetails ${Id}`,
+        about: about(`DelInventoryAndDetails ${Id}`),
         name: `移除${GoodsName}`,
         arrived: async () => !(await lineOn(GoodsID)),
         isOnly: true
       }
     })
-    if (done) state.lines = state.lines.filter(line => line.Id !== Id)
+    if (done) drop()
   }
 
-  /** Takes over what was sold or came in since the lines were read; gives the counts that no longer fit. */
+  /**
+   * Takes over what was sold or came in since the lines were read, and what another desk has put on the bill; gives the
+   * counts that no longer fit.
+   */
   async function takeMoves() {
-    const now = new Map((await allLines(stockroom, state.BillCode)).map(({ Id, StockNum }) => [Id, StockNum]))
+    const there = await allLines(stockroom, state.BillCode)
+    const now = new Map(there.map(({ Id, StockNum }) => [Id, StockNum]))
     const before = state.lines
-    state.lines = before.map(line => withStock(line, now.get(line.Id) ?? line.StockNum))
-    return before.filter((line, at) => difference(line) && line.StockNum !== state.lines[at]!.StockNum)
+    const added = there.filter(({ GoodsID }) => !has(GoodsID)).map(resumedLine)
+    state.lines = [...before.map(line => withStock(line, now.get(line.Id) ?? line.StockNum)), ...added]
+    const moved = before.filter((line, at) => difference(line) && line.StockNum !== state.lines[at]!.StockNum)
+    return { moved, added }
   }
+  const named = (lines: readonly CountedLine[]) => lines.map(({ GoodsName }) => GoodsName).join('、')
 
   /** Gives something when the count is booked. */
   async function book() {
     if (!state.lines.length) return say.error('请选择盘点商品')
     const open = state.lines.find(({ ReservedNumber1 }) => ReservedNumber1 === '')
     if (open) return say.error(`请填写${open.GoodsName}的盘点数`)
-    const moved = await covered(takeMoves).catch(say.failure)
-    if (!moved) return
-    const names = moved.map(({ GoodsName }) => GoodsName).join('、')
-    if (names) return say.error(`${names}在盘点期间有出入库，库存已经更新。请核对盘点数再执行`)
+    const news = await covered(takeMoves).catch(say.failure)
+    if (!news) return
+    const told = [
+      news.added.length && `盘点单上还有${named(news.added)}，已经列出`,
+      news.moved.length && `${named(news.moved)}在盘点期间有出入库，库存已经更新`
+    ].filter(Boolean)
+    if (told.length) return say.error(`${told.join('。')}。请核对盘点数再执行`)
     const { lines, BillCode, Remark } = state
-    const today = lastDays(0)[0].replaceAll('-', '')
-    return carryOut({
+    const done = await carryOut({
       send: () =>
         stockroom.bookCount({ BillCode, list: lines as StockTakingLine[], ...totals.value, Remark: Remark.trim() }),
       cover: '加载中',
       success: '盘点成功',
       confirmed: true,
+      late: onBooked,
       booking: {
-        about: `StockInventory/SubmitStockOrder ${BillCode}`,
+        about: about(`SubmitStockOrder ${BillCode}`),
         name: `盘点单${BillCode}`,
         async arrived() {
-          const now = await stateOf(stockroom, { BillCode, CreateTime: bill?.CreateTime ?? today })
-          return now === undefined ? undefined : ![waiting, calledOff].includes(now)
+          const now = await billNow(stockroom, bill ?? { BillCode })
+          return now && ![waiting, calledOff].includes(now.BillType)
         },
-        listedIn: '出入库明细',
+        listedIn: stockroom.log,
         isOnly: true
       }
     })
+    if (done) onBooked()
   }
 
   return {

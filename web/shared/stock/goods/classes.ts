@@ -1,8 +1,34 @@
 import { shallowReactive } from 'vue'
-import type { ClassRecord, GoodsClass } from '../../../../contract'
+import type { ClassRecord, GoodsClass, Right } from '../../../../contract'
 import { accepted } from '../../../core/accepted'
 import { newest } from '../../../core/newest'
 import type { Stockroom } from '../stockroom'
+
+/** What the dialog is like in which a stockroom's classes are kept. */
+export interface ClassesPlan {
+  title: string
+  /** Over the names. */
+  heading: string
+  rights?: Record<'add' | 'change' | 'remove', Right>
+  /**
+   * Names are checked before they are sent, new ones are typed below the table, and each step says how it ended. Else new
+   * ones are lines of the table, and the server alone says what it refuses.
+   */
+  checks?: boolean
+}
+
+export const newClass = (): ClassRecord => ({
+  Id: 0,
+  ClassName: '',
+  DisplayOrder: 0,
+  d3: 0,
+  IsOnline: 0,
+  ParentList: '0',
+  isgaijia: true,
+  iszzdd: true,
+  istbxsjg: true,
+  MemberZk: ''
+})
 
 export interface Classes {
   /** With what they hold, for the keeper and for whatever goods are put into. */

@@ -1,4 +1,6 @@
 import type { CatalogueGoods, GoodsToSave } from '../../../../contract'
+import type { GoodsSource } from '../../goods/useGoodsList'
+import type { GoodsPages } from '../pages'
 import type { TypedGoods } from './goodsForm'
 
 /** The kinds that goods can be given: plain goods, what goes with others, packages. */
@@ -22,8 +24,7 @@ export type Check = readonly [message: string, isWrong: (typed: TypedGoods) => b
 export type Belonging = 'components' | 'sides'
 
 /** How the goods are shown that a package is made of, or that go with others. */
-interface PickerPlan {
-  placeholder?: string
+interface PickerPlan extends Pick<GoodsSource<CatalogueGoods>, 'placeholder'> {
   marks?: (goods: Partial<CatalogueGoods>) => Record<string, unknown>
   /** A typed quantity may be any whole number; see `ChosenRules`. */
   anyNumber?: boolean
@@ -39,8 +40,6 @@ export interface EditorPlan {
   becomes: (stored: number) => readonly GoodsKind[]
   switches: Record<GoodsKind, readonly Switch[]>
   checks: readonly Check[]
-  /** What the alarm level may be while it is typed. */
-  alarm: RegExp
   /** When goods without a barcode get a code of the shop's own. */
   codeComes: 'at once' | 'with the save'
   /** Said when it is saved. */
@@ -60,8 +59,11 @@ export interface EditorPlan {
   /** The Enter key saves. */
   savesOnEnter?: boolean
   pickers: Record<Belonging, PickerPlan>
-  /** Their lists are short, have links to single pages, and open as they were left, without asking anew. */
-  plainPickers?: boolean
+  pages: GoodsPages
+  /** The lists to pick from open as they were left, without asking anew. */
+  opensAsLeft?: boolean
+  /** What such a list says of the stock; by default the number with its unit. */
+  stock?: (goods: Partial<CatalogueGoods>) => string
 }
 
 /** Which fields goods have that others have not. */
@@ -102,6 +104,13 @@ export const newGoods: GoodsToSave = {
   bjKc: 0,
   Jfdh: 0,
   IsGift: 0
+}
+
+/** The switches of goods that also earn points, or can be had for them. */
+export const switchesWithPoints: EditorPlan['switches'] = {
+  1: ['isPeiping', 'isZzdd', 'isKcjs', 'isZdxf', 'isHyjf', 'isJfdh'],
+  9: ['isPeiping', 'isZzdd', 'isZdxf', 'isHyjf', 'isJfdh'],
+  2: ['isZzdd', 'isKcjs', 'isHyjf']
 }
 
 /** What editors check; each has its own choice and order, some have words of their own. */

@@ -67,10 +67,10 @@ it('only goods with prices of their own have prices by level', () => {
 
 it('a package costs what it holds', () => {
   const parts = [
-    { XPrice: 2.5, quantity: 2 },
-    { XPrice: 4, quantity: 3 }
+    { XPrice: 0.125, quantity: 1 },
+    { XPrice: 4.1, quantity: 3 }
   ]
-  expect([costOf(parts), costOf(parts.slice(1)), costOf([])]).toEqual([17, 12, 0])
+  expect([costOf(parts), costOf(parts.slice(1)), costOf([])]).toEqual([12.425, 12.3, 0])
 })
 
 it.each<[string, keyof typeof checks, Partial<TypedGoods>, boolean]>([

@@ -8,7 +8,6 @@ import {
   type MemberLevel,
   type PackageRecord
 } from '../../../../contract'
-import { toFixedall } from '../../../core/money'
 import type { EditorPlan } from './editor'
 
 /** What the editor has read: the goods with all that belongs to them. */
@@ -91,9 +90,9 @@ export function goodsTyped({ goods, lines, labels, levels }: GoodsFile): TypedGo
   }
 }
 
-/** What a package costs the shop. */
+/** What a package costs the shop: as exactly as costs are typed. */
 export const costOf = (components: readonly Pick<TypedLine, 'XPrice' | 'quantity'>[]) =>
-  toFixedall(components.reduce((sum, { XPrice, quantity }) => sum + XPrice * quantity, 0))
+  Number(components.reduce((sum, { XPrice, quantity }) => sum + XPrice * quantity, 0).toFixed(4))
 
 /** What is sent. `stockOf` knows the stock of goods in a line; what no field shows goes back as it came. */
 export function goodsToSave(

@@ -13,9 +13,9 @@ export interface LeftPicker {
 export type Pickers = Record<Belonging, LeftPicker>
 
 /** The pickers of an editor, for as long as its page is shown. */
-export function newPickers({ plainPickers }: EditorPlan): Pickers {
+export function newPickers({ pages }: Pick<EditorPlan, 'pages'>): Pickers {
   const picker = () => ({
-    filter: reactive({ ...newGoodsFilter(), pagesize: plainPickers ? 8 : 10, page: 1 })
+    filter: reactive({ ...newGoodsFilter(), pagesize: pages.size, page: 1 })
   })
   return { components: picker(), sides: picker() }
 }

@@ -1,4 +1,5 @@
 import type { CatalogueGoods } from '../../../../contract'
+import { unlessOne } from '../../../core/accepted'
 import { carryOut } from '../../../core/carryOut'
 import { provideDialogs } from '../../../core/dialogs'
 import type { ShownList } from '../../list/useList'
@@ -17,7 +18,7 @@ export function useCatalogue(stockroom: Stockroom, plan: EditorPlan, list: Pick<
   /** Without an id for new goods. */
   async function edit(id = 0) {
     void classes.reload()
-    if (plan.plainPickers) pickers.components.shown = undefined
+    if (plan.opensAsLeft) pickers.components.shown = undefined
     if (await dialogs.open(EditorDialog, { stockroom, plan, id, classes, pickers })) await list.search()
   }
 
@@ -26,11 +27,12 @@ export function useCatalogue(stockroom: Stockroom, plan: EditorPlan, list: Pick<
     classes,
     addnewgood: () => edit(),
     getGoodDetail: ({ Id }: CatalogueGoods) => edit(Id),
-    async remove({ Id }: CatalogueGoods) {
+    async remove(goods: CatalogueGoods) {
       const done = await carryOut({
         question: '确定删除商品吗?',
-        send: () => stockroom.deleteGoods({ ID: Id }),
-        success: '删除成功'
+        send: () => stockroom.deleteGoods(goods),
+        success: '删除成功',
+        refused: unlessOne('删除失败')
       })
       if (done) await list.search()
     }

@@ -1,4 +1,5 @@
 import type { CatalogueGoods } from '../../../../contract'
+import type { GoodsPages } from '../pages'
 
 /** What moving goods by hand is like in one stockroom, or on one of its pages, and not in another. */
 export interface MovesPlan {
@@ -9,6 +10,8 @@ export interface MovesPlan {
   outAmount: 'XPrice' | 'Price'
   /** Lines that come in tell the class of their goods. */
   tellsClass?: boolean
+  /** Lines that go out are short: see `writeStockOut()`. */
+  shortLines?: boolean
   /** Amounts have no more decimals than they need. */
   shortAmounts?: boolean
   /** An emptied quantity takes its line away when the box is left; 0 does the same. */
@@ -16,14 +19,10 @@ export interface MovesPlan {
   /** The list of goods opens as it was left, also where goods come in. */
   keepsList?: boolean
 
-  /** Each dialog leads to the same by scan. */
-  hasScan?: boolean
-
   // the list of goods
-  size: number
-  sizes?: number[]
-  /** Links to single pages in place of the numbered pager. */
-  links?: '...'
+  pages: GoodsPages
   placeholder: string
   marks?: (goods: Partial<CatalogueGoods>) => Record<string, unknown>
+  /** By default the number with its unit. */
+  stock?: (goods: Partial<CatalogueGoods>) => string
 }

@@ -10,7 +10,7 @@ import type { MovesPlan } from './plan'
 
 interface Page {
   dialogs: Dialogs
-  stockroom: Pick<Stockroom, 'goodsToMove' | 'stockIn' | 'stockOut' | 'lookUp' | 'scanIn'>
+  stockroom: Pick<Stockroom, 'mark' | 'log' | 'goodsToMove' | 'stockIn' | 'stockOut' | 'lookUp' | 'scanIn'>
   plan: MovesPlan
   classes: () => readonly GoodsClass[]
   reloadClasses: () => unknown
@@ -20,10 +20,14 @@ interface Page {
 
 /** The ways to move goods by hand and by scan, for the page that offers them; what they keep lives as long as the page. */
 export function useMovesByHand({ dialogs, stockroom, plan, classes, ...page }: Page) {
-  const newFilter = () => ({ ...newGoodsFilter(), pagesize: plan.size, page: 1 })
+  const newFilter = () => ({ ...newGoodsFilter(), pagesize: plan.pages.size, page: 1 })
   /** The list of goods is the same in all dialogs. */
   const list = reactive({ filter: newFilter(), version: 0 })
-  const scan = useScan({ stockroom, outShop: plan.outShop, classes, moved })
+  const { lookUp, scanIn } = stockroom
+  const scan =
+    lookUp && scanIn
+      ? useScan({ stockroom: { ...stockroom, lookUp, scanIn }, outShop: plan.outShop, classes, moved })
+      : undefined
 
   function moved() {
     list.version++
@@ -43,12 +47,13 @@ export function useMovesByHand({ dialogs, stockroom, plan, classes, ...page }: P
       classes,
       list,
       onMoved: moved,
-      onScan: plan.hasScan ? () => openScanStock(way === '入库' ? 'in' : 'out') : undefined
+      onScan: scan ? () => openScanStock(way === '入库' ? 'in' : 'out') : undefined
     })
   }
 
   /** Without a direction in that of the last time. */
   function openScanStock(way?: ScanWay) {
+    if (!scan) return
     needClasses()
     if (way) scan.way = way
     void dialogs.open(ScanDialog, { state: scan })

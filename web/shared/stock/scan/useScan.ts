@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import { writeStockOut, type GoodsClass } from '../../../../contract'
-import { confirmed, readable } from '../../../core/accepted'
+import { confirmed, readable, unlessOne } from '../../../core/accepted'
 import { carryOut } from '../../../core/carryOut'
 import { toFixedall } from '../../../core/money'
 import { once } from '../../../core/once'
@@ -20,7 +20,7 @@ import {
 export type { ScanWay } from './scanList'
 
 interface Particulars {
-  stockroom: Pick<Stockroom, 'lookUp' | 'scanIn' | 'stockOut'>
+  stockroom: Required<Pick<Stockroom, 'mark' | 'log' | 'lookUp' | 'scanIn' | 'stockOut'>>
   outShop: () => number
   classes: () => readonly GoodsClass[]
   moved: () => unknown
@@ -85,24 +85,28 @@ export function useScan({ stockroom, outShop, classes, moved }: Particulars) {
   const sum = (lines: readonly ScanListLine[], of: (line: ScanListLine) => number) =>
     lines.reduce((total, line) => total + of(line), 0)
   const bookingOf = (lines: readonly ScanListLine[], way: '入库' | '出库') => ({
-    about: way === '入库' ? 'StockIn/ScanStockIn' : 'StockAppropriation/AppropriationOrder',
+    about: stockroom.mark + (way === '入库' ? 'StockIn/ScanStockIn' : 'StockAppropriation/AppropriationOrder'),
     name: `扫码${way}${sum(lines, ({ qty }) => Number(qty))}件，共${toFixedall(sum(lines, amount))}元`,
-    listedIn: '出入库明细'
+    listedIn: stockroom.log
   })
   const amount = ({ qty, xPrice }: ScanListLine) => Number(qty) * xPrice
 
   /** Sends the lines of one direction, and leaves what is scanned meanwhile. */
-  const confirming = (dir: ScanWay, send: (lines: readonly ScanListLine[]) => Promise<unknown>) =>
+  const confirming = (dir: ScanWay, send: (lines: readonly ScanListLine[], late: () => void) => Promise<unknown>) =>
     once(async () => {
       const lines = state.lines.filter(line => line.dir === dir)
       const fault = listFault(lines, dir)
       if (fault) return say.error(fault)
-      if (await send(lines)) state.lines = withoutSent(state.lines, lines)
-      moved()
+      function finish() {
+        state.lines = withoutSent(state.lines, lines)
+        moved()
+      }
+      if (await send(lines, finish)) finish()
+      else moved()
     })
 
-  const takeIn = confirming('in', async lines => {
-    const told = (answer: Awaited<ReturnType<Stockroom['scanIn']>>) => {
+  const takeIn = confirming('in', async (lines, late) => {
+    const told = (answer: Awaited<ReturnType<typeof stockroom.scanIn>>) => {
       const { message, result } = answer
       return message || (typeof result === 'string' ? result : result.msg)
     }
@@ -126,13 +130,14 @@ export function useScan({ stockroom, outShop, classes, moved }: Particulars) {
         const isSaved = readable(answer).code !== '0' && (answer.result as { status?: unknown }).status === 1
         return isSaved ? undefined : told(answer) || '入库失败'
       },
-      booking: bookingOf(lines, '入库')
+      booking: bookingOf(lines, '入库'),
+      late
     })
     if (done) say.success((done.answer && told(done.answer)) || '入库成功')
     return done
   })
 
-  const takeOut = confirming('out', lines =>
+  const takeOut = confirming('out', (lines, late) =>
     carryOut({
       send: () =>
         stockroom.stockOut({
@@ -154,8 +159,9 @@ export function useScan({ stockroom, outShop, classes, moved }: Particulars) {
           Remark: '扫码出库'
         }),
       success: '出库成功',
-      otherwise: '出库失败',
-      booking: bookingOf(lines, '出库')
+      refused: unlessOne('出库失败'),
+      booking: bookingOf(lines, '出库'),
+      late
     })
   )
 

@@ -23,13 +23,13 @@ const rows = [
 
 it('goods stand in the order in which they come, from their first stock to their last', () => {
   const [tea, late] = goodsLines(rows)
-  expect(tea).toMatchObject({ place: 1, g_id: 7, initqty: 10, inqty: 5, outqty: 0.3, leftqty: 14.7 })
-  expect(tea!.periods!.map(({ dtstr, leftqty }) => [dtstr, leftqty])).toEqual([
+  expect(tea!.line).toMatchObject({ g_id: 7, initqty: 10, inqty: 5, outqty: 0.3, leftqty: 14.7 })
+  expect(tea!.parts.map(({ dtstr, leftqty }) => [dtstr, leftqty])).toEqual([
     ['01-01', 9.9],
     ['01-02', 14.7],
     ['01-03', 14.7]
   ])
-  expect(late).toMatchObject({ place: 2, g_id: 3, initqty: 0, inqty: 4, outqty: 5, leftqty: -1 })
+  expect(late!.line).toMatchObject({ g_id: 3, initqty: 0, inqty: 4, outqty: 5, leftqty: -1 })
 })
 
 it('a value stands at its own period, also where an earlier one is missing', () => {

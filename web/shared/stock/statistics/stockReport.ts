@@ -2,26 +2,21 @@ import type { PeriodStock } from '../../../../contract'
 import type { LineChart } from '../../../core/chartKinds'
 import { toFixedall } from '../../../core/money'
 
-/** A line of the overview: goods over the whole range, or, with `dtstr` alone, one period of them. */
-export interface StockLine extends Partial<PeriodStock> {
-  g_id: number
-  /** Place in the list, from 1. */
-  place?: number
-  /** Of goods: their periods. */
-  periods?: StockLine[]
-}
+/** Goods over the whole range or, with `dtstr` in place of their names, one period of them. */
+export type StockLine = Omit<PeriodStock, 'g_name' | 'cl_name' | 'unit' | 'dtstr'> & Partial<PeriodStock>
 
 /** The goods in the order in which they first come, each with its periods. */
-export function goodsLines(rows: readonly PeriodStock[]): StockLine[] {
-  const goods = new Map<number, StockLine & PeriodStock & { periods: StockLine[] }>()
-  for (const row of rows) {
-    const { g_id, dtstr, initqty, inqty, outqty, leftqty } = row
-    let line = goods.get(g_id)
-    if (!line) goods.set(g_id, (line = { ...row, inqty: 0, outqty: 0, place: goods.size + 1, periods: [] }))
-    line.inqty = toFixedall(line.inqty + inqty)
-    line.outqty = toFixedall(line.outqty + outqty)
-    line.leftqty = leftqty
-    line.periods.push({ g_id, dtstr, initqty, inqty, outqty, leftqty })
+export function goodsLines(rows: readonly PeriodStock[]) {
+  const goods = new Map<number, { line: StockLine; parts: StockLine[] }>()
+  for (const { g_name, cl_name, unit, ...part } of rows) {
+    const { g_id, initqty, inqty, outqty, leftqty } = part
+    const line = { g_id, g_name, cl_name, unit, initqty, inqty: 0, outqty: 0, leftqty }
+    if (!goods.has(g_id)) goods.set(g_id, { line, parts: [] })
+    const found = goods.get(g_id)!
+    found.line.inqty = toFixedall(found.line.inqty + inqty)
+    found.line.outqty = toFixedall(found.line.outqty + outqty)
+    found.line.leftqty = leftqty
+    found.parts.push(part)
   }
   return [...goods.values()]
 }

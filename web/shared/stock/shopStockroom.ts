@@ -1,14 +1,21 @@
-import { post } from '../core/requests'
-import { freshLevels } from '../shared/member/levels'
-import type { Stockroom } from '../shared/stock/stockroom'
+import { processRealEndDate } from '../../core/dates'
+import { post } from '../../core/requests'
+import { freshLevels } from '../member/levels'
+import type { Stockroom } from './stockroom'
 
 /** The stock of the shop itself. */
-export const stockroom: Stockroom = {
+export const shopStockroom: Stockroom = {
+  mark: '',
+  log: '出入库明细',
+  // the first day that counts no more
+  lastDay: day => processRealEndDate(day, 0),
+  days: { both: true },
+
   goods: ask => post('GoodsList/GetList', ask),
   goodsById: ask => post('GoodsList/getGoods', ask),
   goodsLines: ask => post('GoodsList/GetGoodsDetail', ask),
   saveGoods: ask => post('GoodsList/SaveEidt', ask),
-  deleteGoods: ask => post('GoodsList/Delete', ask),
+  deleteGoods: ({ Id }) => post('GoodsList/Delete', { ID: Id }),
   newCode: ask => post('GoodsList/GuidTo16String', ask),
   goodsForPackage: ask => post('GoodsList/GetGoodsListForType', ask),
   labels: ask => post('Goods/GoodsLabel_getlist', ask),

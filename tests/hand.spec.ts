@@ -1,0 +1,70 @@
+import type { Locator } from '@playwright/test'
+import { card, dialog, expect, login, press, test, toast } from './shop'
+import { openSettings, tile } from './settings'
+
+/** Key by key, at the speed of a hand: what comes faster is a scanner's. */
+const type = async (field: Locator, text: string) => {
+  await field.click()
+  await field.pressSequentially(text, { delay: 60 })
+}
+
+test('a typed date is read or refused, never guessed, and Enter asks by it', async ({ page, shop }) => {
+  await login(page)
+  await page.goto('#/consumehistory')
+  const asked = async () => (await shop.calls('Report/Get_room_bill')).map(({ dt }) => dt)
+  await expect.poll(asked).toHaveLength(1)
+  const from = page.getByLabel('结账时间起')
+
+  await type(from, '20261220')
+  await page.keyboard.press('Enter')
+  await expect.poll(asked).toEqual([expect.any(String), '2026-12-20'])
+  for (const text of ['1-5', '2026-2-30']) {
+    await type(from, text)
+    await page.keyboard.press('Enter')
+    await expect(toast(page, `“${text}”不是有效的日期`)).toBeVisible()
+    await from.blur()
+    await expect(from).toHaveValue('2026-12-20')
+  }
+  await type(from, '2099-1-1')
+  await page.keyboard.press('Enter')
+  await expect(toast(page, '结束日期早于开始日期')).toBeVisible()
+  expect(await asked()).toHaveLength(2)
+})
+
+test('what is typed takes the place of what stood there, and Enter takes the match or saves', async ({
+  page,
+  shop
+}) => {
+  await login(page)
+  await page.goto('#/memberindex')
+  const pages = async () => (await shop.calls('Member/GetMemList')).map(({ page }) => page)
+  await expect.poll(pages).toEqual([1])
+  await type(page.locator('.el-pagination__jump input'), '3')
+  await page.keyboard.press('Enter')
+  await expect.poll(pages).toEqual([1, 3])
+
+  await page.goto('#/index3')
+  await card(page, 'A1').click()
+  await press(page, '增加消费')
+  const order = dialog(page, '添加消费')
+  await order.getByText('黄山毛峰').click()
+  await type(order.getByLabel('黄山毛峰数量'), '2.5')
+  await press(order, '点单完成')
+  await expect(toast(page, '“2.5”不是整数')).toBeVisible()
+  expect(await shop.calls('Tea/AddSelGoods')).toEqual([])
+  await type(order.getByLabel('黄山毛峰数量'), '2')
+  await type(order.getByRole('combobox', { name: '选择点单员工' }), '顾青')
+  await page.keyboard.press('Enter')
+  await press(order, '点单完成')
+  await expect(order).toBeHidden()
+  await expect(dialog(page, 'A1').getByRole('row', { name: /黄山毛峰.* 2杯.*顾青/ })).toBeVisible()
+})
+
+test('Enter saves a small dialog, and the cursor returns to where it came from', async ({ page }) => {
+  await openSettings(page)
+  await tile(page, '日结设置').click()
+  await type(dialog(page, '日结设置').getByLabel('授权密码'), '6666')
+  await page.keyboard.press('Enter')
+  await expect(dialog(page, '日结设置')).toBeHidden()
+  await expect(tile(page, '日结设置')).toBeFocused()
+})

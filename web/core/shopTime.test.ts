@@ -1,0 +1,26 @@
+// @vitest-environment happy-dom
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { dateFtt } from './dates'
+
+const post = vi.hoisted(() => vi.fn())
+vi.mock('./requests', () => ({ post }))
+import { readShopTime, shopNow } from './shopTime'
+
+beforeEach(() => void vi.useFakeTimers({ now: new Date(2027, 0, 1, 12, 30) }))
+afterEach(() => vi.useRealTimers())
+const shown = () => dateFtt('HH:MM:SS', shopNow())
+
+it('is the server’s, however wrong the desk’s own clock goes, and stays when nobody answers', async () => {
+  expect(shown()).toBe('12:30:00')
+  post.mockImplementation(async () => {
+    await vi.advanceTimersByTimeAsync(4000)
+    return { code: '1', result: '2027-01-01 12:00:02' }
+  })
+  await readShopTime()
+  // the answer was 4 s on its way
+  expect(shown()).toBe('12:00:04')
+  await vi.advanceTimersByTimeAsync(60_000)
+  post.mockResolvedValue({ code: '0', result: '没有权限' })
+  await readShopTime()
+  expect(shown()).toBe('12:01:04')
+})

@@ -1,0 +1,82 @@
+import { computed, ref, shallowRef } from 'vue'
+import type { MallCartLine } from '../../../contract'
+import { accepted } from '../../core/accepted'
+import { carryOut } from '../../core/carryOut'
+import type { Dialogs } from '../../core/dialogs'
+import { newest } from '../../core/newest'
+import { post } from '../../core/requests'
+import { say } from '../../core/say'
+import { sumsOf, wantedInCart, type Terms, type Wanted } from '../../shared/mall/sums'
+import { useBuying } from '../../shared/mall/useBuying'
+import { usePayment } from '../../shared/mall/usePayment'
+
+/** What the server keeps, with the quantity and the note that are typed here alone. */
+export type CartLine = MallCartLine & { wanted: Wanted }
+
+/** What was typed stays when the cart is read anew; all else is as the server has it now. */
+export const keepTyped = (fresh: readonly MallCartLine[], before: readonly CartLine[]): CartLine[] =>
+  fresh.map(line => {
+    const known = before.find(({ Id }) => Id === line.Id)
+    const wanted = wantedInCart(line)
+    if (known) {
+      wanted.memo = known.wanted.memo
+      if (known.wanted.count !== known.Num) wanted.count = known.wanted.count
+    }
+    return { ...line, wanted }
+  })
+
+/** The ticked lines that are of the same supplier as the first of them. */
+export function ofOneSupplier(ticked: readonly number[], lines: readonly CartLine[]) {
+  const found = ticked.flatMap(id => lines.find(({ Id }) => Id === id) ?? [])
+  return found.filter(({ StoreShopID }) => StoreShopID === found[0]!.StoreShopID)
+}
+
+export function useCart(dialogs: Dialogs) {
+  const lines = ref<CartLine[]>([])
+  const isLoaded = ref(false)
+  /** Ids in the order in which they were ticked. */
+  const ticked = ref<number[]>([])
+  const chosen = computed(() => ofOneSupplier(ticked.value, lines.value))
+  const sums = computed(() => sumsOf(chosen.value.map(({ wanted }) => wanted)))
+  const terms = shallowRef<Terms>('full')
+
+  const read = newest(() => accepted(post('WareGwc/GetWareGwcList')))
+  async function load() {
+    const answer = await read()
+    if (!answer) return
+    lines.value = keepTyped(answer.result ?? [], lines.value)
+    ticked.value = chosen.value.map(({ Id }) => Id)
+    isLoaded.value = true
+  }
+  void load()
+
+  function tick(ids: number[]) {
+    ticked.value = ids
+    const may = chosen.value.map(({ Id }) => Id)
+    if (may.length < ids.length) say.error('请选择同一店铺商品！')
+    ticked.value = may
+  }
+
+  async function remove({ Id }: CartLine) {
+    await carryOut({ send: () => post('WareGwc/Delete_Gwc', { ID: Id }) })
+    await load()
+  }
+
+  const payment = usePayment(dialogs, load)
+  const { buy } = useBuying(dialogs, payment)
+  async function settle() {
+    const result = await buy(
+      chosen.value.map(({ wanted }) => wanted),
+      { isCart: true, terms: terms.value }
+    )
+    if (!result) return
+    terms.value = result.terms
+    for (const { key, count, memo } of result.lines) {
+      const line = lines.value.find(({ Id }) => Id === key)
+      if (line) Object.assign(line.wanted, { count, memo })
+    }
+    if (result.isPlaced) await load()
+  }
+
+  return { lines, isLoaded, ticked, sums, tick, remove, settle }
+}

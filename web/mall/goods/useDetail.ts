@@ -1,0 +1,132 @@
+import { computed, ref, shallowRef, watch } from 'vue'
+import type { MallGoods, MallSupplier } from '../../../contract'
+import { accepted, quietly } from '../../core/accepted'
+import { carryOut } from '../../core/carryOut'
+import type { Dialogs } from '../../core/dialogs'
+import { jsonText } from '../../core/json'
+import { newest } from '../../core/newest'
+import { once } from '../../core/once'
+import { post } from '../../core/requests'
+import { go, handed, open } from '../../core/router'
+import { say } from '../../core/say'
+import { madeOnce } from '../../shared/form/madeOnce'
+import { wantedOf, type Terms } from '../../shared/mall/sums'
+import { useBuying } from '../../shared/mall/useBuying'
+import { usePayment } from '../../shared/mall/usePayment'
+
+/** Listing, specification, company and shop of the supplier; the cart knows no company. */
+type Handed = { refresh: boolean; Id: number; DesId: number; CompID: number; ShopID: number }
+
+/** A listing whose specifications can be bought, at once or with the cart. */
+export function useDetail(dialogs: Dialogs) {
+  const goods = shallowRef<MallGoods>()
+  const supplier = shallowRef<MallSupplier & { CompID: number; ShopID: number }>()
+  /** The place of the chosen specification; -1 for none. */
+  const place = ref(-1)
+  const picture = ref(0)
+  const count = ref(1)
+  let terms: Terms = 'full'
+  let memo = ''
+
+  const specs = computed(() => goods.value?.Containgood ?? [])
+  const spec = computed(() => specs.value[place.value])
+  const pictures = computed(() => jsonText<{ url: string }[]>(goods.value?.ImagesList, []))
+
+  const readGoods = newest((gId: number) => accepted(post('WareGoodsList/WaregetGooddata', { gId })))
+  const readSupplier = newest(async ({ CompID, ShopID = 0 }: Partial<Handed>) => {
+    const ask = { GoodsName: '', GoodClass: '', Class: '', page: 1, ShopID }
+    const company = CompID ?? (await quietly(post('WareGoodsList/GetShopGoodList', ask)))?.rows[0]?.CompID
+    if (!company) return
+    const answer = await accepted(post('WareGoodsList/WareGetCompDetail', { gId: company }), '加载失败')
+    const [found] = answer?.result ?? []
+    return found && { ...found, CompID: company, ShopID }
+  })
+
+  async function loadGoods(Id: number, DesId?: number) {
+    const answer = await readGoods(Id)
+    if (!answer?.result) return
+    goods.value = answer.result
+    place.value = specs.value.findIndex(each => each.DesId === DesId)
+    picture.value = Math.max(0, Math.min(place.value, pictures.value.length - 1))
+    count.value = 1
+    terms = 'full'
+    memo = ''
+  }
+  async function loadSupplier(given: Partial<Handed>) {
+    supplier.value = (await readSupplier(given)) ?? supplier.value
+  }
+
+  /** How many there are now, and what they cost. */
+  async function refresh() {
+    if (!goods.value) return
+    const { Id } = goods.value
+    const fresh = await quietly(post('WareGoodsList/WaregetGooddata', { gId: Id }))
+    if (fresh && goods.value.Id === Id) goods.value = fresh
+  }
+
+  let isNew = true
+  watch(
+    () => handed<Handed>('goodsDetail'),
+    given => {
+      if (given.refresh && given.Id) {
+        void loadGoods(given.Id, given.DesId)
+        void loadSupplier(given)
+        // after a reload nobody knows which listing it was
+      } else if (isNew) void go({ path: '/shopList', replace: true })
+      isNew = false
+    },
+    { immediate: true }
+  )
+
+  /** What of the listing is meant; says so where nobody can know. */
+  function chosen() {
+    if (goods.value && spec.value) return { goods: goods.value, spec: spec.value }
+    say.error('请选择规格')
+  }
+
+  const { buy } = useBuying(dialogs, usePayment(dialogs, refresh))
+  async function buyNow() {
+    const what = chosen()
+    if (!what) return
+    const { Id } = what.goods
+    const line = { ...wantedOf(what.goods, what.spec, count.value), most: what.spec.StockNum, memo }
+    const result = await buy([line], { terms, handed: { Id } })
+    if (!result || goods.value?.Id !== Id) return
+    terms = result.terms
+    ;[{ count: count.value, memo }] = result.lines as [typeof line]
+    if (result.isPlaced) await refresh()
+  }
+
+  const addToCart = once(async () => {
+    const what = chosen()
+    if (!what) return
+    const { goods, spec } = what
+    if (count.value > spec.StockNum) return say.error('库存不足')
+    const added = {
+      WareGoodsId: goods.Id,
+      SpecificationsName: spec.GoodsNameCopy,
+      GoodId: spec.DesId,
+      Num: count.value
+    }
+    await carryOut({
+      ...madeOnce(
+        `购物车中的${spec.GoodsNameCopy}`,
+        () => post('WareGwc/Add', added),
+        async () => {
+          const lines = await quietly(post('WareGwc/GetWareGwcList'))
+          return lines?.reduce((sum, { GoodId, Num }) => (GoodId === spec.DesId ? sum + Num : sum), 0)
+        }
+      ),
+      cover: '加入中',
+      success: '已放入购物车'
+    })
+  })
+
+  function openStore() {
+    if (!supplier.value) return
+    const { CompID, ShopID } = supplier.value
+    void open('shopListStore', { refresh: true, CompID, ShopID })
+  }
+
+  return { goods, supplier, specs, spec, place, pictures, picture, count, buyNow, addToCart, openStore }
+}

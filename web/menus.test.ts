@@ -1,0 +1,228 @@
+// @vitest-environment happy-dom
+import { afterEach, beforeAll, beforeEach, expect, test } from 'vitest'
+import { createApp, effectScope } from 'vue'
+import type { RouteRecordRaw } from 'vue-router'
+import { currentRoute, go, makeRouter } from './core/router'
+import { routes } from './routes'
+import { accountCodes, pageCodes, subBars, thirdRows } from './frame/codes'
+import { useNavigation } from './frame/useNavigation'
+
+let scope = effectScope()
+const navigation = () => scope.run(useNavigation)!
+
+const page = { render: () => null }
+const later = new Set<string>()
+/** The table of all addresses, with pages that show nothing. */
+const bare = (rows: RouteRecordRaw[]): RouteRecordRaw[] =>
+  rows.map(({ path, name, redirect, meta, children = [] }) => ({
+    path,
+    name,
+    redirect,
+    meta: {
+      ...meta,
+      get later() {
+        return later.has(path) ? 'later' : undefined
+      }
+    },
+    children: bare(children),
+    component: page
+  }))
+
+/** Stores a tree in which exactly these paths are granted, and the categories around them. */
+function grant(...paths: string[]) {
+  const node = (path: string) => ({
+    IsSelected: paths.some(each => each === path || each.startsWith(`${path}:`) || each === '') ? 1 : 0
+  })
+  const tree = Array.from({ length: 9 }, (_, a) => ({
+    ...node(`${a}`),
+    ChildPermissionCategoryList: Array.from({ length: 8 }, (_, b) => ({
+      ...node(`${a}:${b}`),
+      PermissionList: Array.from({ length: 12 }, (_, c) => node(`${a}:${b}:${c}`))
+    }))
+  }))
+  sessionStorage.setItem('LOGIN_USER_BUTTON_AUTH', JSON.stringify(tree))
+}
+const everything = ''
+
+beforeAll(async () => {
+  sessionStorage.setItem('SessionKey', 'token')
+  const router = makeRouter(bare(routes))
+  createApp(page).use(router)
+  await router.isReady()
+})
+
+afterEach(() => {
+  scope.stop()
+  scope = effectScope()
+})
+
+beforeEach(async () => {
+  later.clear()
+  sessionStorage.clear()
+  sessionStorage.setItem('SessionKey', 'token')
+  sessionStorage.setItem('isware', '0')
+  await go('/nofind')
+})
+
+test.each([
+  [['0', '3'], '/index3', 0, 0],
+  [['1:0', '2'], '/realmemberindex', 2, 11],
+  [['2:0'], '/realgoods', 3, 28],
+  [['3', '4'], '/realdata', 13, 1301],
+  [['4:0'], '/billreportrealdata', 6, 0],
+  [['5'], '/memberMsgIndex', 4, 26],
+  [['6:3:0'], '/cloudwarehouse/overviewof', 5, 0],
+  [['7:0'], '/finance', 11, 1101],
+  [['8:0'], '/setting', 12, 1],
+  [['8:1', '8:2'], '/masterroleindex', 12, 23],
+  [['8:3'], '/chain', 12, 1204],
+  [[], '/nofind', 0, 0]
+])('whoever holds %j starts on %s', async (paths, start, tab, tab2) => {
+  grant(...paths)
+  const nav = navigation()
+  await nav.openFirstTab()
+  expect([currentRoute().path.toLowerCase(), nav.tab, nav.tab2]).toEqual([start.toLowerCase(), tab, tab2])
+})
+
+test('an address marks what its menu marks, however one got there', async () => {
+  grant(everything)
+  const nav = navigation()
+  const marked = () => ({
+    tab: nav.tab,
+    entries: nav.entries.map(({ label, code }) => [label, code === nav.tab2]),
+    thirdRow: nav.thirdRow
+  })
+  const presses = [
+    ...nav.tabs.map(
+      ({ code }) =>
+        () =>
+          nav.gogo2(code)
+    ),
+    ...nav.more.flatMap(({ lines }) =>
+      lines.map(
+        ({ opens }) =>
+          () =>
+            nav.openMore(opens)
+      )
+    ),
+    ...Object.entries(subBars).flatMap(([tab, entries]) =>
+      entries
+        // the import of the warehouse's menu is that of the shop's
+        .filter(({ code }) => code !== 1406 && (pageCodes[code] ?? accountCodes[code]))
+        .map(
+          ({ code }) =>
+            () => (nav.changetab(Number(tab)), nav.gogo(code))
+        )
+    ),
+    ...Object.values(thirdRows).flatMap(rows =>
+      Object.values(rows).flatMap(buttons =>
+        buttons.map(
+          ({ name }) =>
+            () =>
+              nav.handleSelect(name)
+        )
+      )
+    ),
+    () => nav.accountdetail('3'),
+    () => nav.openCashbook()
+  ]
+  expect(presses.length).toBeGreaterThan(70)
+  for (const press of presses) {
+    await press()
+    const byMenu = marked()
+    const address = currentRoute().fullPath
+    await go(nav.tab === 2 ? '/goodslist' : '/memberlevel')
+    expect(nav.tab).toBe(byMenu.tab === 2 ? 3 : 2)
+    await go(address)
+    expect({ address, ...marked() }).toEqual({ address, ...byMenu })
+  }
+})
+
+test.each([
+  ['/couponUsemx', 4, 26],
+  ['/goodsbill', 6, 0],
+  ['/deposit4', 0, 0],
+  ['/retailCheckout2', 1, 32],
+  ['/cashbook', 1000, 2000],
+  ['/goodsImport', 3, 22]
+])('the page %s, which no menu names, belongs to tab %i', async (path, tab, tab2) => {
+  grant(everything)
+  const nav = navigation()
+  await nav.gogo(13)
+  await go(path)
+  expect([nav.tab, nav.tab2]).toEqual([tab, tab2])
+})
+
+test('where several tabs share an address, and on a refused page, what was pressed stays', async () => {
+  grant('0', '2')
+  const nav = navigation()
+  const pressed = async (press: Promise<unknown>) => {
+    await press
+    return [currentRoute().path, nav.tab, nav.tab2]
+  }
+  expect(await pressed(nav.gogo2(17))).toEqual(['/warehouseindex', 17, 1701])
+  nav.changetab(14)
+  expect(await pressed(nav.gogo(1404))).toEqual(['/warepandian', 14, 1404])
+  nav.changetab(11)
+  expect(await pressed(nav.gogo(1107))).toEqual(['/nofind', 11, 1107])
+})
+
+test('settings without a page of their own keep the page that is shown', async () => {
+  grant('8', '0:5:1')
+  const nav = navigation()
+  await nav.gogo2(12)
+  expect(currentRoute().path).toBe('/nofind')
+  expect(nav.entries.map(({ label }) => label)).toEqual(['消息中心', '交班记录'])
+})
+
+test.each([
+  ['a head shop', '1', '0', ['8:3', '3:7'], ['营业', '报表', '设置'], ['分店管理', '操作日志', '消息中心']],
+  ['a branch', '0', '0', ['0', '8:3'], ['营业', '设置'], ['消息中心']],
+  ['a warehouse', '0', '1', ['0', '2', '8'], ['库存', '设置'], ['消息中心']]
+])('the menus of %s', (_name, IsMasterShop, isware, paths, tabs, entries) => {
+  grant('0', ...paths)
+  sessionStorage.setItem('IsMasterShop', IsMasterShop)
+  sessionStorage.setItem('isware', isware)
+  const nav = navigation()
+  nav.changetab(12)
+  expect(nav.tabs.map(({ label }) => label)).toEqual(tabs)
+  expect(nav.entries.map(({ label }) => label)).toEqual(entries)
+})
+
+test('a code of the account page shows it inside the settings, a shortcut with its own menu', async () => {
+  const nav = navigation()
+  await nav.gogo(1206)
+  expect([nav.tab, nav.tab2, sessionStorage.getItem('tab2')]).toEqual([12, 1207, '1207'])
+  expect(currentRoute().query).toEqual({ key: '5', embed: '1' })
+  await nav.accountdetail('3')
+  expect([nav.tab, nav.tab2]).toEqual([1000, 2000])
+  expect(currentRoute().query).toEqual({ key: '3' })
+})
+
+test.each([
+  ['a shop', '0', ['0:5:2', '2'], '零售柜台 交班管理 供应商商城'],
+  ['a warehouse', '1', ['0:5:2', '2'], '交班管理 仓库库存 卖家中心'],
+  ['somebody without these rights', '0', ['4'], '']
+])('%s finds under 更多 what it may open', (_name, isware, paths, found) => {
+  grant(...paths)
+  sessionStorage.setItem('isware', isware)
+  const lines = navigation().more.flatMap(({ lines }) => lines.map(({ label }) => label))
+  const some = ['零售柜台', '交班管理', '仓库库存', '供应商商城', '卖家中心', '系统参数']
+  expect(some.filter(label => lines.includes(label)).join(' ')).toBe(found)
+})
+
+test('更多 opens areas with their bar, single pages with their name, and no page that is still to come', async () => {
+  grant('0:5:2', '2')
+  for (const path of ['/retail', '/activity']) later.add(path)
+  const offered = navigation().more.flatMap(({ lines }) => lines.map(({ opens }) => opens))
+  expect([1, '/activity', '/jiaobanindex'].map(opens => offered.includes(opens))).toEqual([false, false, true])
+  later.clear()
+  const nav = navigation()
+  expect(nav.shownOfMore).toBeUndefined()
+  await nav.openMore(1)
+  expect([currentRoute().path, nav.tab, nav.tab2, nav.shownOfMore?.label]).toEqual(['/retail', 1, 32, '零售柜台'])
+  await nav.gogo2(3)
+  expect(nav.shownOfMore).toBeUndefined()
+  await nav.openMore('/activity')
+  expect([currentRoute().path, nav.entries, nav.shownOfMore?.label]).toEqual(['/activity', [], '商品列表'])
+})

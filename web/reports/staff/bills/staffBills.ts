@@ -1,0 +1,86 @@
+import type { StaffBillsOpenedRow, StaffCheckoutRow } from '../../../../contract'
+import type { LineChart, PieChart } from '../../../core/chartKinds'
+import { toFixedall } from '../../../core/money'
+import { periodOf, periodsOf, valuesAt, type Span } from '../../../shared/report/periods'
+import { ranked } from '../../../shared/report/ranking'
+
+/** Bills of one member of the staff in one period. Those that were opened have no discounts yet. */
+export type BillsRow = StaffBillsOpenedRow &
+  Partial<StaffCheckoutRow> & {
+    /** 最低消费差, which the server doesn't know by staff. */
+    zdxf?: 0
+  }
+
+const figures = [
+  'billcount',
+  'phraseMoney',
+  'roomMoney',
+  'serviceMoney',
+  'realmoney',
+  'discount',
+  'jfdx',
+  'djqyh',
+  'yhmoney',
+  'yxyh',
+  'mdje',
+  'gdje'
+] as const
+
+/** Rows with the same key, in the order in which their first ones came. */
+function grouped<Key>(rows: readonly BillsRow[], keyOf: (row: BillsRow) => Key): Map<Key, BillsRow[]> {
+  const groups = new Map<Key, BillsRow[]>()
+  for (const row of rows) {
+    const group = groups.get(keyOf(row))
+    if (group) group.push(row)
+    else groups.set(keyOf(row), [row])
+  }
+  return groups
+}
+
+/** The first row of a group with the figures of them all. */
+function addedUp([first, ...others]: BillsRow[]): BillsRow {
+  const sum = { ...first! }
+  for (const row of others)
+    for (const figure of figures) sum[figure] = toFixedall((sum[figure] ?? 0) + (row[figure] ?? 0))
+  return sum
+}
+
+/** One line for each member of the staff, the one with the most money first. */
+export const byStaff = (rows: readonly BillsRow[]) =>
+  ranked([...grouped(rows, ({ staffid }) => staffid).values()].map(addedUp), 'realmoney')
+
+/** One line for each period, and under it everybody who has a part in it. */
+export const byPeriod = (rows: readonly BillsRow[], { kind }: Span) =>
+  [...grouped(rows, ({ dts }) => periodOf(dts, kind))].map(([dts, parts]) => ({
+    line: { ...addedUp(parts), dts, staffname: '' },
+    parts: parts.map(part => ({ ...part, dts: '' }))
+  }))
+
+/** Bills opened are compared by name, as shares of all; checkouts by who it was, as money. */
+export type Way = 'opened' | 'checkouts'
+
+const people = (rows: readonly BillsRow[], way: Way) =>
+  [...grouped(rows, row => (way === 'opened' ? row.staffname : row.staffid)).values()].map(own => ({
+    name: own[0]!.staffname,
+    own
+  }))
+
+/** Everybody's part in the money; no slices without any. */
+export function slicesOf(rows: readonly BillsRow[], way: Way): PieChart['slices'] {
+  const slices = people(rows, way).map(({ name, own }) => ({ name, value: addedUp(own).realmoney }))
+  const all = slices.reduce((sum, { value }) => sum + value, 0)
+  if (!all) return []
+  return way === 'checkouts'
+    ? slices
+    : slices.map(({ name, value }) => ({ name, value: toFixedall((value / all) * 100) }))
+}
+
+/** Everybody's money in each period. */
+export function courseOf(rows: readonly BillsRow[], way: Way, span: Span): Pick<LineChart, 'periods' | 'lines'> {
+  const moneyOf = (own: BillsRow[]) => byPeriod(own, span).map(({ line }) => [line.dts, line.realmoney] as const)
+  const lines = people(rows, way).map(({ name, own }) => ({ name, values: valuesAt(span, moneyOf(own)) }))
+  const periods = periodsOf(span)
+  // a period that nobody asked for is named, without points
+  const strays = way === 'opened' ? rows.map(({ dts }) => periodOf(dts, span.kind)) : []
+  return { periods: [...new Set([...periods, ...strays])], lines }
+}

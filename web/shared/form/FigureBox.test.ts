@@ -1,0 +1,148 @@
+// @vitest-environment happy-dom
+import { afterEach, expect, it, vi } from 'vitest'
+import { createApp, h, nextTick, ref, type App } from 'vue'
+
+const said = vi.hoisted(() => ({ error: vi.fn() }))
+vi.mock('../../core/say', () => ({ say: said }))
+import FigureBox from './FigureBox.vue'
+import { pressKey } from './pressKey'
+
+let app: App | undefined
+afterEach(() => {
+  app?.unmount()
+  document.body.replaceChildren()
+  vi.clearAllMocks()
+})
+
+/** A box with a value, entered as by a press or by Tab. */
+async function enter(props: object, start: number | string = '', take = (value: number | string) => value) {
+  const value = ref(start)
+  const left = vi.fn()
+  const place = document.body.appendChild(document.createElement('div'))
+  const box = () =>
+    h(FigureBox, {
+      ...props,
+      modelValue: value.value,
+      'onUpdate:modelValue': (typed: number | string | null) => (value.value = take(typed ?? '')),
+      onChange: left
+    })
+  app = createApp({ render: box })
+  app.mount(place)
+  const input = place.querySelector('input')!
+  // the kit listens from the next step on
+  await nextTick()
+  input.focus()
+  const type = async (...keys: string[]) => {
+    for (const key of keys) {
+      pressKey(input, key)
+      // the kit sets the cursor last
+      await new Promise(resolve => setTimeout(resolve))
+    }
+  }
+  return { value, left, input, type }
+}
+
+const money = { kind: 'money' }
+const whole = { kind: 'whole' }
+it.each<[box: object, before: number | string, keys: string, text: string, value: number | string, shown?: string]>([
+  // what is typed stays as typed
+  [money, '', '10.05', '10.05', 10.05],
+  [money, '', '.5', '.5', 0.5, '0.5'],
+  [money, '', '10.', '10.', 10, '10'],
+  [money, 25, '05', '05', 5, '5'],
+  [money, '', '12.345', '12.34', 12.34],
+  [money, '', '1.2.3', '1.23', 1.23],
+  [money, '', '1234567890', '123456789', 123456789],
+  // keys that don't belong here leave the mark where it is
+  [money, 58, '-a ', '58', 58],
+  [money, 58, 'a2', '2', 2],
+  // what an input method for Chinese makes of the same keys
+  [money, '', '18。5', '18.5', 18.5],
+  [money, '', '１２．5', '12.5', 12.5],
+  [{ kind: 'cost' }, '', '0.1234', '0.1234', 0.1234],
+  [{ kind: 'factor' }, 0.9, '0.85', '0.85', 0.85],
+  [{ kind: 'factor' }, 0.9, '8', '8', 1, '1'],
+  [whole, 1, '2', '2', 2],
+  [whole, 1, '2.0', '2.0', 2, '2'],
+  [{ kind: 'percent' }, '', '150', '150', 100, '100'],
+  [{ kind: 'percent', decimals: 2 }, '', '12.5', '12.5', 12.5],
+  [{ kind: 'code' }, '66', '0080', '0080', '0080'],
+  [{ ...money, most: 200 }, 20, '300', '300', 200, '200']
+])('%j with %j takes the keys %s as %s', async (props, before, keys, text, value, shown = text) => {
+  const box = await enter(props, before)
+  await box.type(...keys)
+  expect([box.input.value, box.value.value]).toEqual([text, value])
+  box.input.blur()
+  await nextTick()
+  expect([box.input.value, box.value.value]).toEqual([shown, value])
+  expect(box.left.mock.calls).toEqual(value === before ? [] : [[value]])
+})
+
+it.each([
+  [{ kind: 'code', maxlength: 11 }, '138 0013 8000', '13800138000'],
+  [{ kind: 'code', groups: 4, maxlength: 9 }, '1111-2222 33334', '1111 2222 3'],
+  [money, '¥12,800.00', '12800.00'],
+  [whole, '1,000', '1000']
+])('%j takes a pasted %s as %s', async (props, pasted, text) => {
+  const { input, type } = await enter(props, '9')
+  await type(pasted)
+  expect(input.value).toBe(text)
+})
+
+it.each([
+  [whole, '2.5'],
+  [{ kind: 'percent' }, '12.5']
+])('%j keeps %s in sight, takes it for no number, and refuses it', async (props, typed) => {
+  const { input, value, left, type } = await enter(props, 1)
+  await type(...typed)
+  expect(value.value).toBe('')
+  input.blur()
+  await nextTick()
+  expect(input.value).toBe(typed)
+  expect(input.getAttribute('aria-invalid')).toBe('true')
+  expect(said.error.mock.lastCall![0]).toContain(typed)
+  expect(left).not.toHaveBeenCalled()
+})
+
+it('the value is cut at once by whoever takes it over, the text when the box is left', async () => {
+  const { input, value, type } = await enter(money, '', amount => Math.min(Number(amount), 128))
+  await type('2', '0', '0')
+  expect([input.value, value.value]).toEqual(['200', 128])
+  input.blur()
+  await nextTick()
+  expect(input.value).toBe('128')
+})
+
+it('a value that arrives while the cursor is in the box is marked', async () => {
+  const { input, value, type } = await enter(money)
+  value.value = 20
+  await nextTick()
+  await nextTick()
+  await type('1', '0')
+  expect(input.value).toBe('10')
+})
+
+it('an emptied box shows nothing, and the cursor stays where a key was refused', async () => {
+  const { input, value, type } = await enter(money, 1250)
+  input.setSelectionRange(2, 2)
+  await type('x', '.')
+  expect(input.value).toBe('12.50')
+  input.select()
+  await type('')
+  expect([input.value, value.value]).toEqual(['', ''])
+  input.blur()
+  await nextTick()
+  expect(input.value).toBe('')
+})
+
+it('digits in groups are taken back at the cursor, also over a blank', async () => {
+  const { input, value, type } = await enter({ kind: 'code', groups: 4 })
+  await type(...'123456789')
+  expect(input.value).toBe('1234 5678 9')
+  input.setSelectionRange(5, 5)
+  await type('')
+  expect([input.value, input.selectionStart]).toEqual(['1235 6789', 3])
+  await type('', '0')
+  expect([input.value, input.selectionStart]).toEqual(['1205 6789', 3])
+  expect(value.value).toBe('1205 6789')
+})

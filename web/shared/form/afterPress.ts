@@ -1,0 +1,15 @@
+/**
+ * Runs once the press that is under way has arrived where it was meant to: what moves or goes when a box is left must not
+ * bring another button under the finger.
+ */
+export function afterPress(then: () => void) {
+  if (!document.querySelector(':active')) return then()
+  const ended = new AbortController()
+  const end = () => {
+    ended.abort()
+    // behind the click that follows
+    setTimeout(then)
+  }
+  for (const name of ['pointerup', 'pointercancel'])
+    addEventListener(name, end, { capture: true, signal: ended.signal })
+}

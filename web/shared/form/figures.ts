@@ -1,0 +1,112 @@
+/** What a box holds: amounts, what one unit costs, a factor of a price (0.85), pieces, per cent, digits that are no number. */
+export type FigureKind = 'money' | 'cost' | 'factor' | 'whole' | 'percent' | 'code'
+
+export interface FigureRule {
+  kind: FigureKind
+  /** None: a point is refused once the box is left. */
+  decimals: number
+  /** The longest text. */
+  longest: number
+  /** A larger value becomes this one. */
+  most: number
+  /** Digits stand in groups of so many, as on a bank card; the value is that text. */
+  groups?: number
+}
+
+const rules: Record<FigureKind, Omit<FigureRule, 'kind'>> = {
+  money: { decimals: 2, longest: 9, most: Infinity },
+  cost: { decimals: 4, longest: 12, most: Infinity },
+  factor: { decimals: 2, longest: 4, most: 1 },
+  whole: { decimals: 0, longest: 9, most: Infinity },
+  percent: { decimals: 0, longest: 6, most: 100 },
+  code: { decimals: 0, longest: Infinity, most: Infinity }
+}
+
+export function ruleOf(kind: FigureKind, own: Partial<FigureRule> = {}): FigureRule {
+  const given = Object.entries(own).filter(([, value]) => value !== undefined)
+  return { kind, ...rules[kind], ...(Object.fromEntries(given) as Partial<FigureRule>) }
+}
+
+/** The digits and points that were meant: an input method for Chinese writes them in its own way. */
+function meant(text: string, { kind }: FigureRule) {
+  const plain = text
+    .replace(/[０-９]/g, digit => String.fromCharCode(digit.charCodeAt(0) - 0xfee0))
+    .replace(/[。．｡]/g, '.')
+  return plain.replace(kind === 'code' ? /\D/g : /[^\d.]/g, '')
+}
+
+/** A whole text that came at once: cleaned first, then cut to what the box can hold. */
+function cleanFigure(text: string, rule: FigureRule) {
+  const { decimals, longest } = rule
+  const [whole = '', ...parts] = meant(text, rule).split('.')
+  if (!parts.length) return whole.slice(0, longest)
+  // what follows the point of a whole number stays in sight, to be refused
+  return `${whole}.${parts.join('').slice(0, decimals || undefined)}`.slice(0, longest)
+}
+
+/** A text with its mark, or with its cursor where both ends are one. */
+export interface Marked {
+  text: string
+  start: number
+  end: number
+}
+
+/** What comes of a key or of something pasted; undefined where it changes nothing. */
+function insertFigure({ text, start, end }: Marked, piece: string, rule: FigureRule): Marked | undefined {
+  const added = meant(piece, rule)
+  if (!added) return undefined
+  const whole = text.slice(0, start) + added + text.slice(end)
+  const clean = cleanFigure(whole, rule)
+  // a key never pushes out what stands behind it
+  if (clean !== whole && added.length === 1) return undefined
+  const at = Math.min(start + added.length, clean.length)
+  return { text: clean, start: at, end: at }
+}
+
+function changed(before: Marked | undefined, now: Marked, rule: FigureRule): Marked {
+  const head = before?.text.slice(0, before.start) ?? ''
+  const tail = before?.text.slice(before.end) ?? ''
+  const { text, start } = now
+  const piece = text.startsWith(head) && text.endsWith(tail) ? text.slice(head.length, text.length - tail.length) : ''
+  if (before && piece) return insertFigure(before, piece, rule) ?? before
+  return { text: cleanFigure(text, rule), start, end: start }
+}
+
+const bare = (text: string) => text.replaceAll(' ', '')
+
+const withoutBlanks = ({ text, start, end }: Marked): Marked => ({
+  text: bare(text),
+  start: bare(text.slice(0, start)).length,
+  end: bare(text.slice(0, end)).length
+})
+
+function inGroups({ text, start, end }: Marked, size: number): Marked {
+  const at = (digits: number) => digits + Math.floor(Math.max(0, digits - 1) / size)
+  return { text: text.replace(new RegExp(`\\d{${size}}(?=\\d)`, 'g'), '$& '), start: at(start), end: at(end) }
+}
+
+/** What a box holds after a change that has made this of it. */
+export function changedFigure(before: Marked | undefined, now: Marked, rule: FigureRule): Marked {
+  if (!rule.groups) return changed(before, now, rule)
+  const plain = withoutBlanks(now)
+  // the key that takes back a blank means the digit behind which it stands
+  if (before && now.text.length < before.text.length && plain.text === bare(before.text)) {
+    const at = Math.max(0, plain.start - 1)
+    return inGroups({ text: plain.text.slice(0, at) + plain.text.slice(at + 1), start: at, end: at }, rule.groups)
+  }
+  return inGroups(changed(before && withoutBlanks(before), plain, rule), rule.groups)
+}
+
+/** What a text stands for: '' for nothing, undefined where a whole number is asked and this is none. */
+export function readFigure(text: string, { kind, decimals, most }: FigureRule): number | string | undefined {
+  if (kind === 'code') return text
+  if (!/\d/.test(text)) return ''
+  const value = Number(text)
+  return decimals || Number.isInteger(value) ? Math.min(value, most) : undefined
+}
+
+/** How a value stands in a box that nobody is typing into. */
+export function showFigure(value: number | string | null | undefined, { decimals }: FigureRule) {
+  if (typeof value !== 'number') return value ?? ''
+  return isNaN(value) ? '' : String(Number(value.toFixed(decimals || 4)))
+}

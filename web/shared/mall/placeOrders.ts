@@ -1,0 +1,62 @@
+import type { MallAddress, MallOrder } from '../../../contract'
+import { quietly } from '../../core/accepted'
+import { carryOut, type Done } from '../../core/carryOut'
+import { toFixedall } from '../../core/money'
+import { post } from '../../core/requests'
+import { orderLine, sumsOf, type Terms, type Wanted } from './sums'
+
+const newestOrders = async (orderstate: 0 | 10 = 0) => {
+  const ask = { page: 1, rows: 40, isMaster: true, orderstate, sdt: '', edt: '', billcode: '' } as const
+  return (await quietly(post('WareOrder/orderList', ask)))?.rows
+}
+
+const isOf = (order: MallOrder) => (line: Wanted) =>
+  order.waregoodsid === line.gid && order.goodsname === line.SName && order.productamount === line.count
+
+/**
+ * Orders all lines, each as an order of its own. Gives those that are to be paid now; nothing when they were not placed.
+ * `late` gets them when an answer without which nobody knew comes after all.
+ */
+export async function placeOrders(
+  lines: readonly Wanted[],
+  terms: Terms,
+  { address, address_xq, tel, name }: MallAddress,
+  late: (due: MallOrder[]) => unknown
+): Promise<MallOrder[] | undefined> {
+  const { total: m, pieces: q } = sumsOf(lines)
+  const ordergoodslist = lines.map(line => orderLine(line, terms))
+  const purchase = { ordergoodslist, address, address_xq, tel, name, m, q }
+
+  /** Without an answer, the orders themselves say what is to be paid. */
+  async function dueOf(done: Done<{ code: string; result: MallOrder[] | string }>) {
+    const told = done.answer?.result
+    if (Array.isArray(told)) return told
+    if (done.answer) return []
+    const unpaid = (await newestOrders(10)) ?? []
+    return lines.flatMap(line => unpaid.find(order => isOf(order)(line)) ?? [])
+  }
+
+  /** The newest order before this one was sent. */
+  let last: number | undefined
+  const done = await carryOut({
+    cover: '加载中',
+    async send() {
+      const before = await newestOrders()
+      last = before && Math.max(0, ...before.map(({ Id }) => Id))
+      return post('WareOrder/StockOrder2', purchase)
+    },
+    confirmed: true,
+    booking: {
+      about: 'WareOrder/StockOrder2',
+      work: JSON.stringify(purchase),
+      name: `${lines[0]!.name}等${q}件，共${toFixedall(m)}元的订单`,
+      listedIn: '订单管理',
+      async arrived() {
+        const orders = last === undefined ? undefined : await newestOrders()
+        return orders && lines.every(line => orders.some(order => order.Id > last! && isOf(order)(line)))
+      }
+    },
+    late: async done => late(await dueOf(done))
+  })
+  return done && dueOf(done)
+}

@@ -1,0 +1,84 @@
+import type { Envelope, MallOrder } from '../../../contract'
+import { accepted } from '../../core/accepted'
+import { carryOut } from '../../core/carryOut'
+import type { Dialogs } from '../../core/dialogs'
+import { offer } from '../../core/page'
+import { inTime, post } from '../../core/requests'
+import { say } from '../../core/say'
+import PayCode from '../qr/PayCode.vue'
+import { payAddress } from '../qr/payAddress'
+import { balanceOf } from './orders'
+
+const payCode = 'mall-pay-code'
+
+type Payable = Pick<MallOrder, 'Id' | 'billcode' | 'addtime' | 'realMoney' | 'discountprice' | 'memo'>
+
+/**
+ * Orders of the mall are paid with one code at a time. It closes when the server tells of a payment; closed by hand, the
+ * order may be paid all the same: either way `reload` reads the page anew.
+ */
+export function usePayment(dialogs: Dialogs, reload: () => unknown) {
+  /** What the open code pays. */
+  let shown: readonly number[] = []
+  const closeCode = (id?: number) => {
+    if (id === undefined || shown.includes(id)) dialogs.closeAbout(payCode)
+  }
+
+  offer({
+    PaySuccess() {
+      if (dialogs.isOpen(PayCode)) closeCode()
+      else reload()
+    }
+  })
+
+  async function show(
+    orders: readonly Pick<Payable, 'Id' | 'billcode' | 'addtime'>[],
+    ask: () => Promise<Envelope<string>>,
+    amount?: number,
+    confirm?: () => unknown
+  ) {
+    const isOnTop = dialogs.mark()
+    const answer = await accepted(inTime(ask), '支付异常')
+    if (!answer || !isOnTop()) return reload()
+    const text = payAddress(answer.result)
+    if (!text) {
+      say.error('支付异常')
+      return reload()
+    }
+    const [{ billcode, addtime }] = orders as [Payable]
+    shown = orders.map(({ Id }) => Id)
+    const orderamount = amount ?? answer.message ?? ''
+    await dialogs.open(PayCode, { text, orderamount, billcode, addtime, confirm }, payCode)
+    reload()
+  }
+
+  /** For when nobody was told: whether the server holds the order as paid. */
+  async function handle_pay({ Id, billcode, discountprice, memo }: Payable) {
+    const products = [{ Id, price: discountprice, memo }]
+    const done = await carryOut({
+      send: () => post('WareOrder/PayOrder', { id: -1, oid: Id, PaySN: billcode, products }),
+      confirmed: true,
+      success: '订单支付成功！',
+      tell: reason => say.error(`订单支付失败！${reason}`)
+    })
+    if (done) closeCode(Id)
+  }
+
+  return {
+    closeCode,
+    /** What an unpaid order asks for first: all of it, or its prepayment. */
+    pay: (order: Payable) =>
+      show(
+        [order],
+        () => post('Tea/ScanningCodemall', { ids: order.Id }),
+        order.realMoney,
+        () => handle_pay(order)
+      ),
+    payBalance: (order: MallOrder) =>
+      show([order], () => post('Tea/ScanningCodemallWeikuan', { ids: order.Id }), balanceOf(order)),
+    /** Several orders with one code; the server says what they cost together. */
+    payAll: (orders: readonly Payable[]) =>
+      show(orders, () => post('Tea/ScanningCodemallList', { ids: orders.map(({ Id }) => Id).join() }))
+  }
+}
+export type Payment = ReturnType<typeof usePayment>

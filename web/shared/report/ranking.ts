@@ -1,0 +1,28 @@
+import type { BarChart } from '../../core/chartKinds'
+import { caculate } from '../../core/money'
+import { xier } from '../../core/text'
+
+/** Largest first; equal ones stay in the order in which they came. */
+export const ranked = <Row extends object>(rows: readonly Row[], field: keyof Row): Row[] =>
+  [...rows].sort((one, other) => (Number(other[field]) || 0) - (Number(one[field]) || 0))
+
+/** Rows of one group stand together, and the group with the largest sum comes first. */
+export function rankedGroups<Row extends object>(rows: readonly Row[], group: keyof Row, field: keyof Row): Row[] {
+  const sums = new Map<unknown, number>()
+  for (const row of rows) sums.set(row[group], (sums.get(row[group]) ?? 0) + (Number(row[field]) || 0))
+  const order = [...sums].sort(([, one], [, other]) => other - one)
+  return order.flatMap(([key]) => rows.filter(row => row[group] === key))
+}
+
+/** For the line of totals: counts are whole there. */
+export const wholeSum =
+  <Row extends object>(field: keyof Row) =>
+  (rows: readonly Row[]) =>
+    Math.trunc(Number(caculate(rows, field)))
+
+/** The bars of a long list: its first 15 rows as they came, then largest first. */
+export const topBars = <Row extends object>(
+  rows: readonly Row[],
+  name: keyof Row,
+  value: keyof Row
+): BarChart['bars'] => xier(rows.slice(0, 15).map(row => [String(row[name] ?? ''), Number(row[value]) || 0] as const))
