@@ -22,6 +22,8 @@ const defaults = {
   publisherMac: 'QILAN00000',
   /** The cashier's window and the pages that show a telephone number for help. */
   serviceTelephone: '400-800-5273',
+  /** Who repairs what the shop has reported. */
+  repairTelephone: '400-800-5274',
   /** The service desk on WeChat: its id, and the text of the code that adds it. */
   serviceWechat: 'qilan-service',
   serviceWechatCode: 'https://service.qilan.example/wechat',

@@ -22,10 +22,20 @@ export interface LocalPrintAnswer {
   message?: string
 }
 
-interface HelpVideo {
+export interface HelpVideo {
   /** The bytes of an MP4 file. */
   video: Uint8Array<ArrayBuffer>
   img: string
+}
+
+/** A folder of help videos, or one of them. */
+export interface VideoTreeNode {
+  title: string
+  children?: VideoTreeNode[]
+  /** "img" for a video that is shown with its picture. */
+  fileDataType?: string
+  /** That picture, as a source. */
+  fileData?: string
 }
 
 type Printing = { ask: LocalPrintRequest; answer: LocalPrintAnswer }
@@ -51,7 +61,7 @@ export interface Channels {
   /** Asked with a video's name. */
   getVideo: { ask: string; answer: HelpVideo | 'error' | undefined }
   walk: Unanswered
-  getTree: Unanswered
+  getTree: { ask: undefined; answer: VideoTreeNode[] | undefined }
 }
 
 export type PrintChannel = 'PrinterModel' | 'PrinterModel2' | 'PrinterModel3' | 'PrinterModel4'

@@ -47,8 +47,10 @@ export interface GoodsRecord {
   Labels?: string | null
   /** Address of the picture that stands for them. */
   Images?: string | null
-  /** A supplier's own goods in this shop. */
+  /** They belong to a supplier until they are sold: to this one, who gets so much for each. */
   Ishare?: boolean
+  WareShopName?: string
+  ShareMoney?: number
 
   // no screen shows these
   IsPoint: number

@@ -7,12 +7,15 @@ import type { BookingsEndpoints } from './bookings'
 import type { CashbookTypesEndpoints } from './cashbookTypes'
 import type { CatalogueEndpoints } from './catalogue'
 import type { CategoriesEndpoints } from './categories'
+import type { CloudEndpoints } from './cloud'
+import type { ConsignedEndpoints } from './consigned'
 import type { CounterEndpoints } from './counter'
 import type { CountingEndpoints } from './counting'
 import type { CouponsEndpoints } from './coupons'
 import type { DepositsEndpoints } from './deposits'
 import type { FrameEndpoints } from './frame'
 import type { GoodsEndpoints } from './goods'
+import type { GoodsReportsEndpoints } from './goodsReports'
 import type { HandoversEndpoints } from './handovers'
 import type { HoldsEndpoints } from './holds'
 import type { LevelsEndpoints } from './levels'
@@ -23,6 +26,7 @@ import type { MallEndpoints } from './mall'
 import type { MallOrdersEndpoints } from './mallOrders'
 import type { MarketingEndpoints } from './marketing'
 import type { MemberRecordsEndpoints } from './memberRecords'
+import type { MemberReportsEndpoints } from './memberReports'
 import type { MembersEndpoints } from './members'
 import type { MessagesEndpoints } from './messages'
 import type { MovementsEndpoints } from './movements'
@@ -35,6 +39,7 @@ import type { PrintersEndpoints } from './printers'
 import type { ReceiptsEndpoints } from './receipts'
 import type { ReportsEndpoints } from './reports'
 import type { RoomEndpoints } from './room'
+import type { RoomReportsEndpoints } from './roomReports'
 import type { RulesEndpoints } from './rules'
 import type { SettingsEndpoints } from './settings'
 import type { ShopsEndpoints } from './shops'
@@ -58,12 +63,15 @@ export interface Endpoints
     CashbookTypesEndpoints,
     CatalogueEndpoints,
     CategoriesEndpoints,
+    CloudEndpoints,
+    ConsignedEndpoints,
     CounterEndpoints,
     CountingEndpoints,
     CouponsEndpoints,
     DepositsEndpoints,
     FrameEndpoints,
     GoodsEndpoints,
+    GoodsReportsEndpoints,
     HandoversEndpoints,
     HoldsEndpoints,
     LevelsEndpoints,
@@ -74,6 +82,7 @@ export interface Endpoints
     MallOrdersEndpoints,
     MarketingEndpoints,
     MemberRecordsEndpoints,
+    MemberReportsEndpoints,
     MembersEndpoints,
     MessagesEndpoints,
     MovementsEndpoints,
@@ -86,6 +95,7 @@ export interface Endpoints
     ReceiptsEndpoints,
     ReportsEndpoints,
     RoomEndpoints,
+    RoomReportsEndpoints,
     RulesEndpoints,
     SettingsEndpoints,
     ShopsEndpoints,
@@ -124,18 +134,22 @@ export type * from './bookings'
 export type * from './cashbookTypes'
 export type * from './catalogue'
 export type * from './categories'
+export type * from './cloud'
+export type * from './consigned'
 export type * from './counter'
 export type * from './counting'
 export type * from './coupons'
 export type * from './deposits'
 export type * from './frame'
 export type * from './goods'
+export type * from './goodsReports'
 export type * from './handovers'
 export type * from './holds'
 export type * from './levels'
 export type * from './lines'
 export type * from './login'
 export type * from './maintenance'
+export type * from './memberReports'
 export type * from './members'
 export type * from './messages'
 export type * from './movements'
@@ -147,6 +161,7 @@ export type * from './printers'
 export type * from './receipts'
 export type * from './reports'
 export type * from './room'
+export type * from './roomReports'
 export type * from './settings'
 export type * from './shops'
 export type * from './staff'

@@ -1,4 +1,4 @@
-import type { Envelope } from './base'
+import type { Envelope, PageRows, PageRowsQuery } from './base'
 
 export interface Maintenance {
   roomid: number
@@ -19,6 +19,31 @@ export interface OpenMaintenance {
   jimadevice: string | null
 }
 
+/** A fault of a room's devices, as the service that repairs them has it. */
+export interface RepairTicket {
+  Id: number
+  catename: string
+  roomname: string
+  CreateTime: string
+  /** Who reported it. */
+  Baoxiuren: string
+  Problemdescription: string
+  /** 0 not accepted yet, 1 under repair, 2 repaired and open for a rating, 3 rated, 5 cancelled. */
+  State: number
+  /** Stars, from 1 to 5. */
+  Score: number | null
+  /** What was paid for it, as it was typed. */
+  RepairsMoney: string | null
+  Pingjia: string | null
+}
+/** What is typed of it. */
+export interface RepairRating {
+  Id: number
+  Score: number
+  RepairsMoney: string
+  Pingjia: string
+}
+
 export interface MaintenanceEndpoints {
   'Tea/SaveRoomMaintain': { ask: Maintenance; answer: Envelope<unknown> }
   'Tea/GetRoomMainTain': { ask: { roomid: number }; answer: Envelope<OpenMaintenance[]> }
@@ -34,4 +59,11 @@ export interface MaintenanceEndpoints {
     }
     answer: Envelope<unknown>
   }
+  /** The last two narrow nothing. */
+  'Baoxiu/GetBaoxiuList': {
+    ask: PageRowsQuery & { CatelogId: 0; searchKey: '' }
+    answer: Envelope<PageRows<RepairTicket>>
+  }
+  'Baoxiu/CancelBaoxiu': { ask: { Id: number }; answer: Envelope<unknown> }
+  'Baoxiu/UpPingjia': { ask: RepairRating; answer: Envelope<unknown> }
 }

@@ -1,4 +1,4 @@
-import type { Envelope, PageRows, PageRowsQuery } from './base'
+import type { Envelope, PageIndexQuery, PageRows, PageRowsQuery } from './base'
 
 /** The shop's wallet: what it tops up and withdraws, and the records of both. */
 
@@ -61,6 +61,13 @@ export interface IncomeRow {
   hj: number
 }
 
+/** A page of them, with the number of all rows and what they come to. */
+export interface IncomePage {
+  ds1: IncomeRow[]
+  ds: { Column1: number }[]
+  ds2: { zong: number; zwx: number; zzfb: number; zqt: number }[]
+}
+
 type TopUp = { ask: { total_amount: number }; answer: Envelope<string> }
 
 export interface WalletEndpoints {
@@ -89,7 +96,8 @@ export interface WalletEndpoints {
       edt: string
       /** 0 by days, 1 by months, 2 by years. */
       rpttype: 0 | 1 | 2
-    }
-    answer: Envelope<IncomeRow[]>
+    } & Partial<PageIndexQuery>
+    /** Whole, or the page that was asked for. */
+    answer: Envelope<IncomeRow[] | IncomePage>
   }
 }

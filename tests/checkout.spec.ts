@@ -419,6 +419,53 @@ test('goods that another desk adds begin an open checkout again', async ({ page,
   expect(await shop.calls('Tea/SaveBill')).toHaveLength(2)
 })
 
+test('what lay beside money that was taken comes back with it, after a refusal and a reload', async ({
+  page,
+  shop
+}) => {
+  await login(page)
+  const dialog = await checkOut(page, 'A1')
+  await dialog.getByRole('textbox', { name: '手动优惠' }).fill('5')
+  await payBy(dialog, '现金', '50')
+  await shop.next('Tea/SaveBill', { body: { code: '1', result: { status: 0, msg: '服务器忙' } } })
+  await payByPhone(page, dialog, 'paid')
+  await expect(held(page, '服务器忙')).toBeVisible()
+  await shop.next('Announce/GetList', { body: { code: '1', result: { rows: [] } } })
+  await page.reload()
+  await checkOut(page, 'A1')
+  await expect(dialog.getByLabel('请输入现金')).toHaveValue('50')
+  await expect(due(dialog)).toHaveText('0.00元')
+  await settle(dialog)
+  await expect(success(page)).toContainText('￥145')
+  const [, save] = await shop.calls('Tea/SaveBill')
+  expect(JSON.parse(save!.paytypes).map(({ realValue }: { realValue: number }) => realValue)).toEqual([95, 50])
+  expect(await shop.calls('Tea/ScanningMemeber')).toHaveLength(1)
+})
+
+test('the cursor stays where the hand has put it, and digits typed ahead are the amount', async ({ page, shop }) => {
+  await login(page)
+  await card(page, 'A1').click()
+  const room = dialogOf(page, 'A1')
+  await expect(room.getByText('计费规则：')).toBeVisible()
+  await shop.next('Tea/CheckOut', { delay: 1500 })
+  await press(room, '结账')
+  const dialog = dialogOf(page, '结账')
+  await expect(dialog.getByText('加载中')).toBeVisible()
+  await page.keyboard.type('10.05', { delay: 90 })
+  await expect(dialog.getByLabel('请输入现金')).toHaveValue('10.05')
+
+  await shop.next('Tea/CheckOut', { delay: 1500 })
+  await dialog.getByPlaceholder('请输入会员手机号').fill('王清和')
+  await page.getByRole('option', { name: /王清和/ }).click()
+  const memo = dialog.getByPlaceholder('请填写备注')
+  await memo.click()
+  await page.keyboard.type('3', { delay: 90 })
+  await expect(dialog.getByLabel('会员', { exact: true })).toContainText('雅茶会员')
+  await page.keyboard.type('号桌的朋友 12', { delay: 90 })
+  await expect(memo).toHaveValue('3号桌的朋友 12')
+  await expect(due(dialog)).toHaveText('136.00元')
+})
+
 test('a bill that shrinks after its payment gives the rest back', async ({ page }) => {
   await login(page)
   const dialog = await checkOut(page, 'A5')

@@ -13,7 +13,7 @@ const lines = (page: Page) =>
     .evaluateAll(rows =>
       rows.map(row => {
         const cell = (at: number) => (row as HTMLTableRowElement).cells[at]!.innerText.trim()
-        return `${cell(2)} ${row.querySelector<HTMLInputElement>('input:not([type])')!.value} ${cell(5)}`
+        return `${cell(2)} ${row.querySelector<HTMLInputElement>('input:not([type=checkbox])')!.value} ${cell(5).replace('元', '')}`
       })
     )
 const holds = (page: Page, ...expected: string[]) => expect.poll(() => lines(page)).toEqual(expected)
@@ -57,7 +57,7 @@ test('goods bring their side items, stay within the stock and come by their code
   await holds(page, '枸杞 1 0.00', '枸杞 1 3.00', '桂花糕 2 36.00', '绿豆酥 1 16.00')
   await press(page, '清空')
   await press(dialog(page, '提示'), '确定')
-  await expect(page.getByText('共0件，小计0元')).toBeVisible()
+  await expect(page.getByText('共0件，小计0.00元')).toBeVisible()
 })
 
 test('goods that are still on their way are paid, too, and by nobody else', async ({ page, shop }) => {
@@ -67,7 +67,7 @@ test('goods that are still on their way are paid, too, and by nobody else', asyn
   await page.getByPlaceholder('请扫描或输入商品条形码').click()
   await page.keyboard.type('6900000000009\n')
   await press(page, '去结账')
-  await expect(page.getByText('共2件商品，小计28元')).toBeVisible()
+  await expect(page.getByText('共2件商品，小计28.00元')).toBeVisible()
   await press(page, '返回')
   // what can't be found holds the customer back
   await page.getByPlaceholder('请扫描或输入商品条形码').click()
@@ -161,7 +161,20 @@ test('an order is paid as it was kept, with what is in stock', async ({ page, sh
   await expect(toast(page, '今天不行'), 'the old lines are not settled').toBeVisible()
   await press(page, '去结账')
   await press(dialog(page, '提示'), '确定')
-  await expect(page.getByText('共3件商品，小计224元')).toBeVisible()
+  await expect(page.getByText('共3件商品，小计224.00元')).toBeVisible()
+
+  // and once more, while its customer pays
+  await ask(page, 'Tea/AddSelGoods2', { str: JSON.stringify([line]), catetype: 0, Id: order!.Id })
+  await page.getByLabel('付款', { exact: true }).getByRole('textbox').fill('224')
+  await press(page, '结账')
+  await expect(dialog(page, '账单有变化')).toContainText('请核对后重新结账')
+  await press(page, '知道了')
+  await expect(page.getByText('共1件商品')).toBeVisible()
+  const kept = [
+    { ...line, goods_id: 2, quantity: 2 },
+    { ...line, goods_id: 5 }
+  ]
+  await ask(page, 'Tea/AddSelGoods2', { str: JSON.stringify(kept), catetype: 0, Id: order!.Id })
   await press(page, '返回')
   await holds(page, '黄山毛峰 2 96.00', '双人下午茶 1 128.00')
 

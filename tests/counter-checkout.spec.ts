@@ -48,17 +48,17 @@ test('a kept order comes out right to the cent on receipt, card, stock and bill'
   await dialog(page, '填写备注').getByRole('textbox').fill('分两包')
   await press(page, '确定')
   await expect(basket(page)).toContainText('备注：分两包')
-  await expect(page.getByText('共8件，小计304元')).toBeVisible()
+  await expect(page.getByText('共8件，小计304.00元')).toBeVisible()
   const shown = await basket(page).innerText()
   await press(page, '存单')
   await expect(toast(page, '存单成功')).toBeVisible()
-  await expect(page.getByText('共0件，小计0元')).toBeVisible()
+  await expect(page.getByText('共0件，小计0.00元')).toBeVisible()
 
   await page.getByRole('button', { name: '历史存单 1' }).click()
   await page.getByRole('cell', { name: '304.00' }).click()
   await expect.poll(() => basket(page).innerText()).toBe(shown)
   await press(page, '去结账')
-  await expect(page.getByText('共8件商品，小计304元')).toBeVisible()
+  await expect(page.getByText('共8件商品，小计304.00元')).toBeVisible()
   expect(await stockOf(page, 1, 5, 9, 19, 20), 'the goods are still there').toEqual(before.stock)
 
   await choose(page, '王清和')
@@ -79,7 +79,7 @@ test('a kept order comes out right to the cent on receipt, card, stock and bill'
   await expect(receipt).toContainText('商品总额:304元')
   await expect(receipt).toContainText('实付款:210元')
   await page.keyboard.press('Escape')
-  await expect(page.getByText('共0件，小计0元')).toBeVisible()
+  await expect(page.getByText('共0件，小计0.00元')).toBeVisible()
 
   const [save] = await shop.calls('Tea/SaveBill2')
   // 30.4 by the card's level and 20 by an activity, 30 by the coupon, 10 by points, 3.6 by hand
@@ -178,7 +178,7 @@ test('a wallet is typed, and its code only shown', async ({ page, shop }) => {
   await press(page, '扫码付款')
   expect(await shop.calls('Tea/ScanningCode')).toEqual([])
   await enter(page, '支付宝', '200')
-  await expect(pay(page).getByRole('textbox')).toHaveValue('88')
+  await expect(pay(page)).toContainText('支付宝 88.00')
   await shop.next('Tea/ScanningCode', { body: { code: '0', result: '' } })
   await press(page, '扫码付款')
   await expect(toast(page, '支付异常')).toBeVisible()
@@ -208,6 +208,7 @@ test('a member who goes takes payments and discounts along; back in the basket n
   await expect(page.getByLabel('联系人')).toHaveValue('')
   // more than there is to pay becomes all of it
   await page.getByLabel('手动优惠').fill('300')
+  await page.getByLabel('手动优惠').blur()
   await expect(page.getByLabel('手动优惠')).toHaveValue('102.4')
   await press(page, '返回')
   await expect.poll(() => basket(page).innerText()).toBe(shown)

@@ -93,7 +93,7 @@ test('merged bills are part of the amount due, also for those who may not see th
   await expect(room.locator('.due')).toHaveText('应付：591.00元')
   await room.getByRole('tab', { name: /合并账单.*154\.00/ }).click()
   await room.getByRole('button', { name: '临湖散座，A1' }).click()
-  await expect(room.getByRole('row', { name: /明前龙井.*68元.*136元/ })).toBeVisible()
+  await expect(room.getByRole('row', { name: /明前龙井.*68\.00元.*136\.00元/ })).toBeVisible()
 
   await room.getByRole('button', { name: '关闭此对话框' }).click()
   await page.evaluate(() => {
@@ -110,14 +110,14 @@ test('the calculator tells what the time will cost', async ({ page }) => {
   await card(page, '松风').click()
   await page.getByTitle('计算器').click()
   const calculator = dialog(page, '计算器')
-  await expect(calculator.getByText('已消费 437元')).toBeVisible()
+  await expect(calculator.getByText('已消费 437.00元')).toBeVisible()
   const end = calculator.getByPlaceholder('选择日期时间')
   await end.fill(inMinutes(52))
   await end.press('Enter')
-  await expect(calculator.locator('.result')).toHaveText('总计费用：497元,服务费:45元,房间费:180元,预期支付60元')
+  await expect(calculator.locator('.result')).toHaveText('总计费用：497.00元,服务费:45.00元,房间费:180.00元,预期支付60.00元')
   await end.fill(inMinutes(-1))
   await end.press('Enter')
-  await expect(calculator.getByText('已消费 437元')).toBeVisible()
+  await expect(calculator.getByText('已消费 437.00元')).toBeVisible()
 })
 
 test('a room without its bill is closed, one that did not load can be asked for again', async ({ page, shop }) => {

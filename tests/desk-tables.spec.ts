@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { scan } from './bills'
-import { card, dialog, expect, login, press, test, toast } from './shop'
+import { ask, card, dialog, expect, login, press, test, toast } from './shop'
 
 async function openRoom(page: Page, name: string) {
   await card(page, name).click()
@@ -169,6 +169,17 @@ test('scanned money that the bill did not take is not forgotten', async ({ page,
   await press(dialog(page, '添加预付款'), '重新保存')
   await expect(dialog(page, '结账')).toContainText('预付款:120.00元')
   expect(await shop.calls('Tea/ScanningMemeber')).toHaveLength(1)
+})
+
+test('the clock of the shop counts, not that of the desk', async ({ page }) => {
+  await page.clock.setSystemTime(Date.now() + 30 * 60_000)
+  await login(page)
+  const room = await openRoom(page, '松风')
+  await press(page, '预结账')
+  await press(page, '确定')
+  await expect(room.getByRole('button', { name: '继续消费', exact: true })).toBeVisible()
+  const { bill } = await ask(page, 'Tea/GetRoomBill', { roomids: 331 })
+  expect(Math.abs(new Date(bill![0]!.yujiezhang_date).getTime() - Date.now())).toBeLessThan(60_000)
 })
 
 test('a bill stops for its checkout and goes on, with a member or without', async ({ page, shop }) => {

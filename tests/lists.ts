@@ -16,6 +16,10 @@ interface Particulars<Path extends keyof Endpoints> {
   /** A new search stays on its page. */
   keepsPage?: boolean
   account?: Account
+  /** How one gets there, where the address alone leads elsewhere. */
+  open?: (page: Page) => Promise<unknown>
+  /** How the answer tells of 95 rows, where it counts them in a way of its own. */
+  many?: object
 }
 
 /** So many days before today, as the pickers write it. */
@@ -44,7 +48,7 @@ export function testList<Path extends keyof Endpoints>(address: string, of: Part
         .click()
     await login(page, of.account)
     const answered = page.waitForResponse(response => response.url().endsWith(endpoint))
-    await page.goto(`#${address}`)
+    await (of.open ? of.open(page) : page.goto(`#${address}`))
     const { result } = (await (await answered).json()) as { result: object | string }
     expect(await last()).toEqual(of.first)
     await expect(rows.first(), 'the demo shop has rows for it').toBeVisible()
@@ -52,7 +56,7 @@ export function testList<Path extends keyof Endpoints>(address: string, of: Part
 
     // as if there were more of them
     const isText = typeof result === 'string'
-    const more = { ...(isText ? (JSON.parse(result) as object) : result), total: 95, recordcount: 95 }
+    const more = { ...(isText ? (JSON.parse(result) as object) : result), total: 95, recordcount: 95, ...of.many }
     const many = { code: '1', result: isText ? JSON.stringify(more) : more }
     await shop.next(endpoint, { body: many })
     await search()

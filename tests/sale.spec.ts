@@ -59,6 +59,17 @@ test('a discount that has ended meanwhile is told, and the goods are sold withou
   expect(await shop.calls('Tea/deliverNewSaleBill')).toHaveLength(2)
 })
 
+test('sums stay while nobody can tell what holds by now', async ({ page, shop }) => {
+  const pay = await sell(page, '桂花糕')
+  await pay.getByLabel('请输入现金').fill('14')
+  await shop.next('Tea/deliverNewSaleBill', { body: { code: '0', result: '稍后再试' } })
+  await shop.next('Activity/GetActivityListGoods', { drop: true })
+  await press(pay, '结账')
+  await expect(toast(page, '结账失败:稍后再试')).toBeVisible()
+  await press(pay, '结账')
+  await expect(dialog(page, '结账成功')).toContainText('￥14')
+})
+
 test('a package is sold although its contents are slow to come', async ({ page, shop }) => {
   await shop.next('Tea/GetTaocanGoods', { delay: 1000 })
   await press(page, '商品销售')
@@ -226,14 +237,14 @@ test('a recharge in cash brings its bonus, a slip and the new balance', async ({
   await press(form, '确定')
   await expect(toast(page, '请输入充值金额')).toBeVisible()
   await form.getByLabel('请输入现金').fill('500')
-  await expect(form.getByText('合计： 550 元')).toBeVisible()
+  await expect(form.getByText('合计： 550.00元')).toBeVisible()
   await form.getByText('打印充值单').click()
   await press(form, '确定')
 
   await expect(dialog(page, '支付成功').getByText('￥500.00')).toBeVisible()
   await expect(form).toBeHidden()
   await expect(dialog(page, '会员充值详情')).toContainText('会员余额:1510')
-  await expect(pay.getByText('1360元')).toBeVisible()
+  await expect(pay.getByText('1360.00元')).toBeVisible()
   const payLog = { MemID: 1, PayMoney: 500, RealMoney: 550, PayCash: 500, SongMoney: 50, SongPoint: 25 }
   expect(await shop.calls('RechargeMoney/SaveRechargeMoney')).toMatchObject([{ payLog, isPrint: true }])
 })
@@ -247,7 +258,7 @@ test('a recharge without an answer is found on the card, and not sent again', as
   await form.getByLabel('请输入现金').fill('60')
   await press(form, '确定')
   await expect(dialog(page, '支付成功').getByText('￥60.00')).toBeVisible()
-  await expect(pay.getByText('920元')).toBeVisible()
+  await expect(pay.getByText('920.00元')).toBeVisible()
   expect(await shop.calls('RechargeMoney/SaveRechargeMoney')).toHaveLength(1)
 })
 
@@ -259,7 +270,7 @@ test('a scanned recharge is saved at the third query, with the cash beside it', 
   await form.getByLabel('请输入微信支付金额').fill('50')
   // one wallet pays at most, and begins at 0
   await press(form, '支付宝')
-  await expect(form.getByText('充值总额:100元')).toBeVisible()
+  await expect(form.getByText('充值总额:100.00元')).toBeVisible()
   await press(form, '微信')
   await form.getByLabel('请输入微信支付金额').fill('50')
   await press(form, '扫码收款')

@@ -211,6 +211,7 @@ test('a scanner fills the list, also while the last code is being looked up', as
   await press(scan, '确认入库')
   await expect(toast(page, '请填写数量')).toBeVisible()
   await scan.getByLabel('碧螺春数量').fill('5')
+  await scan.getByLabel('碧螺春零售价').fill('60.5')
   await press(scan, '确认入库')
   await expect(toast(page, '入库成功')).toBeVisible()
   await expect(scan.getByRole('row')).toHaveCount(2)
@@ -220,6 +221,7 @@ test('a scanner fills the list, also while the last code is being looked up', as
   // few are left of them
   await expect(page.getByText('商品库存不足')).toBeVisible()
   await expect(page.getByRole('row', { name: '金骏眉礼盒' })).toContainText('茶叶礼盒')
+  await expect(page.getByRole('row', { name: '碧螺春' })).toContainText('￥60.50')
   expect(await movesOf(page, '安吉白茶', 1)).toEqual([['自主出库', '-55', '杯', '17', '-935']])
 })
 

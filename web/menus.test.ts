@@ -144,6 +144,7 @@ test.each([
   ['/deposit4', 0, 0],
   ['/retailCheckout2', 1, 32],
   ['/cashbook', 1000, 2000],
+  ['/yg_sptctj', 13, 1303],
   ['/goodsImport', 3, 22]
 ])('the page %s, which no menu names, belongs to tab %i', async (path, tab, tab2) => {
   grant(everything)

@@ -4,7 +4,7 @@ import type { RouteMeta, RouteRecordRaw } from 'vue-router'
 export const pages = import.meta.glob<Component>(['./*/**/*Page.vue', '!./shared/**'], { import: 'default' })
 
 /** Areas that are still being built. Only their rows may name a page that doesn't exist yet. */
-export const unfinishedAreas = ['cloud', 'finance', 'mall', 'reports', 'supplier']
+export const unfinishedAreas = ['cloud', 'finance', 'mall', 'supplier']
 
 /** An address, its name, the file that draws it, and what else holds for it. Paths of children are absolute. */
 function row(
@@ -78,7 +78,7 @@ export const routes: RouteRecordRaw[] = [
     row('/kc_kctj', 'kc_kctj', 'reports/stock/StockPage', { role: '3:5:0' }),
     row('/kc_rktj', 'kc_rktj', 'reports/stock/InPage', { role: '3:5:1' }),
     row('/kc_cktj', 'kc_cktj', 'reports/stock/OutPage', { role: '3:5:2' }),
-    row('/yd_ydlytj', 'yd_ydlytj', 'reports/bookings/SourcesPage', { role: '3:6:0' }),
+    row('/yd_ydlytj', 'yd_ydlytj', 'reports/bookings/RoomsPage', { role: '3:6:0' }),
     row('/yd_ygydtj', 'yd_ygydtj', 'reports/bookings/StaffPage', { role: '3:6:1' }),
     row('/setting', 'setting', 'settings/SettingsPage'),
     row('/chain', 'chain', 'account/shops/ShopsPage'),
@@ -167,6 +167,7 @@ export const routes: RouteRecordRaw[] = [
           row('/Intelligentequipment/Operationalstatistics', 'Operationalstatistics', 'cloud/devices/StatisticsPage')
         ]
       ),
+      row('/ChatGPT', 'ChatGPT', 'core/EmptyPage'),
       row('/training', 'training', 'cloud/training/TrainingPage', { redirect: '/video' }, [
         row('/video', 'video', 'cloud/training/VideosPage'),
         row('/document', 'document', 'cloud/training/DocumentsPage')

@@ -8,7 +8,7 @@ import { negotiation, openHub } from './hub'
 import { open } from './answers/login'
 import { fillShops } from './history'
 import './minutes'
-import { pictureStore } from './pictures'
+import { pictureStore, takeUpload } from './pictures'
 import { currentLogins, knows, takeOver, visitOf, type Login } from './sessions'
 import { HttpRefusal, Refusal, type Visit } from './visit'
 
@@ -77,7 +77,7 @@ export function openShop(server: Server, older?: { close(): Login[] }) {
     const { pathname, search, searchParams } = new URL(request.url ?? '/', 'http://shop')
     const [, area, ...rest] = pathname.split('/')
     const isHub = area.toLowerCase() === hubPath.toLowerCase()
-    if (!isHub && !['api', 'stand-in', 'pictures'].includes(area)) return next()
+    if (!isHub && !['api', 'stand-in', 'pictures', 'upload'].includes(area)) return next()
 
     // the installed page asks from a file
     response.setHeader('Access-Control-Allow-Origin', request.headers.origin ?? '*')
@@ -91,6 +91,10 @@ export function openShop(server: Server, older?: { close(): Login[] }) {
     if (area === 'pictures')
       return void bodyOf(request)
         .then(body => pictureStore(rest.join('/'), request, response, body as Buffer | undefined))
+        .catch(() => send(response, 400, ''))
+    if (area === 'upload')
+      return void bodyOf(request)
+        .then(body => takeUpload(request, response, body as Buffer | undefined))
         .catch(() => send(response, 400, ''))
     void bodyOf(request)
       .then(body => send(response, 200, control(rest.join('/'), (body ?? {}) as Record<string, unknown>, searchParams)))

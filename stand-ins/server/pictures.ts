@@ -24,6 +24,23 @@ export function picture(key: string): StoredPicture {
   return { name: `${key}.svg`, url: `/pictures/${key}`, uid: key, status: 'success', response: { key } }
 }
 
+const formOf = (request: IncomingMessage, body?: Buffer) =>
+  new Response(new Uint8Array(body ?? []), {
+    headers: { 'Content-Type': request.headers['content-type'] ?? '' }
+  }).formData()
+
+/** Takes a picture for the shop's page in the online store, and tells where it is shown. No login is asked for. */
+export async function takeUpload(request: IncomingMessage, response: ServerResponse, body?: Buffer) {
+  const send = (status: number, answer: unknown) =>
+    response.writeHead(status, { 'Content-Type': 'application/json' }).end(JSON.stringify(answer))
+  const file = (await formOf(request, body)).get('file')
+  if (!(file instanceof Blob) || !/^image\/(jpeg|png|gif)$/.test(file.type) || file.size > 2_097_152)
+    return send(400, { error: 'no picture' })
+  const key = `upload-${nextId()}`
+  files.set(key, { type: file.type, body: Buffer.from(await file.arrayBuffer()) })
+  return send(200, { url: `http://${request.headers.host}/pictures/${key}` })
+}
+
 /** Takes a picture, or shows one that it has. */
 export async function pictureStore(key: string, request: IncomingMessage, response: ServerResponse, body?: Buffer) {
   const send = (status: number, answer: unknown, type = 'application/json') =>
@@ -32,9 +49,7 @@ export async function pictureStore(key: string, request: IncomingMessage, respon
     const file = files.get(key)
     return file ? send(200, file.body, file.type) : send(404, { error: 'no such file' })
   }
-  const form = await new Response(new Uint8Array(body ?? []), {
-    headers: { 'Content-Type': request.headers['content-type'] ?? '' }
-  }).formData()
+  const form = await formOf(request, body)
   const [token, name, file] = ['token', 'key', 'file'].map(field => form.get(field))
   if (!tokens.has(String(token))) return send(401, { error: 'bad token' })
   if (!name || !(file instanceof Blob) || !file.type.startsWith('image/')) return send(400, { error: 'no picture' })

@@ -4,10 +4,12 @@ import { decideMerchant } from './books/applications'
 import { billsOf } from './books/bills'
 import { tellBuyers } from './answers/mallOrders'
 import { order } from './books/lines'
+import { acceptRepairs, finishRepairs } from './books/repairs'
 import { payOpenCode, workAtSuppliers } from './books/mall'
 import { notify } from './books/notices'
 import { house, type Room } from './books/rooms'
 import { decideBranches } from './books/shops'
+import { atSupplier, sendBill } from './books/supplierBills'
 import { openTable } from './books/tables'
 import { decideWithdrawals, payTopUp } from './books/wallet'
 import { minutesLater, now } from './clock'
@@ -30,6 +32,9 @@ function tell(shop: Shop, type: NoticeType, text: string) {
   notify({ shop, at: now() }, type, text)
   desksOf(shop).push('UpdateSmsall', '')
 }
+
+/** The supplier whose goods every shop has on its shelves. */
+const tea = 9
 
 /** What happens at the tables of a shop while somebody watches its desk. */
 const scenes: Record<string, (desks: Desks, table: Table, shop: Shop) => void> = {
@@ -77,6 +82,19 @@ const scenes: Record<string, (desks: Desks, table: Table, shop: Shop) => void> =
     push('MemRegister', { text: `${category}-${roomname}`, roomid, level: '银卡会员' })
     tell(shop, 9, `${category}-${roomname} 有新会员加入`)
   },
+  replenish({ push }, _table, shop) {
+    sendBill(atSupplier(tea, now()), shop, [
+      { goods_id: 917, quantity: 10, price: 28 },
+      { goods_id: 916, quantity: 12, price: 14 }
+    ])
+    push('ReplenishmentNotice', '')
+    tell(shop, 8, '供应商已发起补货：松子 10 袋，花生酥 12 盒，请注意查收')
+  },
+  takeback({ push }, _table, shop) {
+    sendBill(atSupplier(tea, now()), shop, [{ goods_id: 916, quantity: -5, price: 14 }])
+    push('ReturnOrder', '')
+    tell(shop, 8, '供应商已发起回货：花生酥 5 盒，请注意查看')
+  },
   print({ push }, _table, shop) {
     const bill = billsOf(shop).findLast(({ state }) => state === 1)
     push('Printbill', { id: bill?.Id ?? 0, types: 0, jiezhang: '主账单', totalMoney: 0 })
@@ -93,6 +111,12 @@ const decisions: Record<string, (deed: Deed) => void> = {
     if (!paid) return
     desksOf(deed.shop).push('PaySuccess', '购买成功')
     tellBuyers(paid)
+  },
+  accept({ shop }) {
+    if (acceptRepairs({ shop })) desksOf(shop).push('BaoxiuMsg', 1)
+  },
+  repair({ shop }) {
+    if (finishRepairs({ shop })) desksOf(shop).push('BaoxiuMsg', 2)
   },
   supplier: deed => tellBuyers(workAtSuppliers(deed)),
   approve: deed => decide(deed, true),

@@ -7,6 +7,7 @@ import {
   LegendComponent,
   MarkLineComponent,
   TitleComponent,
+  ToolboxComponent,
   TooltipComponent
 } from 'echarts/components'
 import { init, registerTheme, use } from 'echarts/core'
@@ -23,6 +24,7 @@ use([
   LegendComponent,
   MarkLineComponent,
   TitleComponent,
+  ToolboxComponent,
   TooltipComponent,
   CanvasRenderer
 ])

@@ -47,12 +47,18 @@ export const more: { title: string; lines: MoreLine[] }[] = [
     lines: [
       { label: '库存统计', role: '2', opens: '/StockAppropriationindex' },
       { label: '商品列表', role: '2', opens: '/activity' },
-      { label: '仓库库存', role: '2', account: 'warehouse', opens: 14 }
+      { label: '仓库库存', role: '2', account: 'warehouse', opens: 14 },
+      { label: '云仓库存', role: '2:5', account: 'shop', opens: '/sharedinvebtory' }
     ]
   },
   {
     title: '报表',
-    lines: [{ label: '点单统计', role: '3:1:0', opens: '/yg_ddtj' }]
+    lines: [
+      { label: '点单统计', role: '3:1:0', opens: '/yg_ddtj' },
+      { label: '预订来源统计', role: '3:6:0', opens: '/yd_ydlytj' },
+      { label: '员工预订统计', role: '3:6:1', opens: '/yd_ygydtj' },
+      { label: '云仓统计', role: '3:3:3', opens: '/sp_fctj' }
+    ]
   },
   {
     title: '商城',

@@ -32,12 +32,14 @@ for (const { tab, tab2, path } of Object.values(topCodes)) add(path, [tab, tab2]
  * What the menus may mark at an address; the first where nobody has chosen. None for a refused page: it stands in place
  * of the one that was pressed.
  */
-export function marksAt({ path, matched, query }: RouteLocationNormalizedLoaded): Marks[] {
+export function marksAt({ path, matched, query, meta }: RouteLocationNormalizedLoaded): Marks[] {
   if (path.startsWith('/nofind')) return []
   if (path === '/accountdetail' && query.embed === '1') {
     const [code] = Object.entries(accountCodes).find(([, key]) => key === query.key) ?? [1205]
     return [[12, Number(code)]]
   }
-  const known = matched.map(({ path }) => marksOfPath.get(path)).findLast(marks => marks)
+  // an address without content of its own belongs where it leads
+  const paths = meta.instead ? [meta.instead.path] : matched.map(({ path }) => path)
+  const known = paths.map(path => marksOfPath.get(path)).findLast(marks => marks)
   return known ?? [[noTab, noEntry]]
 }

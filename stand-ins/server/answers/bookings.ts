@@ -1,6 +1,5 @@
 import type { BookingsEndpoints, ReservationOrder } from '../../../contract'
 import { book, bookings, cancelBooking, liveBooking } from '../books/bookings'
-import { roomOf } from '../books/rooms'
 import { needs } from '../rights'
 import { changed, done, refuse } from '../visit'
 import type { Answers } from './types'
@@ -17,8 +16,8 @@ export const bookingsAnswers: Answers<BookingsEndpoints> = {
   },
   'Tea/GetRoomBook_Bill': ({ roomid }, visit) => {
     const { shop } = needs(visit, '0')
-    const booking = liveBooking(shop, roomid)
-    return booking ? done([booking]) : refuse('桌台没有预订，请刷新桌台')
+    const { room: _room, ...booking } = liveBooking(shop, roomid) ?? refuse('桌台没有预订，请刷新桌台')
+    return done([booking])
   },
   'Tea/CancelRoomBook': ({ Id }, visit) => {
     needs(visit, '0:3:5')
@@ -36,16 +35,13 @@ export const bookingsAnswers: Answers<BookingsEndpoints> = {
       .filter(booking => within(booking.orderdate, ask.orderdate_start, ask.orderdate_end))
       .filter(booking => within(booking.arrivatedate, ask.arrivate_start, ask.arrivate_end))
       .sort((a, b) => b.Id - a.Id)
-    const orders = found.map((booking): ReservationOrder => {
-      const room = roomOf(shop, booking.roomid)
-      return {
-        ...booking,
-        MasterName: booking.MasterName ?? '',
-        catename: room.category.name,
-        name: room.name,
-        statename: stateNames[booking.state]
-      }
-    })
+    const orders = found.map(({ room, ...booking }): ReservationOrder => ({
+      ...booking,
+      MasterName: booking.MasterName ?? '',
+      catename: room.category.name,
+      name: room.name,
+      statename: stateNames[booking.state]
+    }))
     return done(pageOf(orders, ask))
   }
 }

@@ -12,6 +12,7 @@ import {
   saveGoods,
   setPicture
 } from '../books/catalogue'
+import { supplierOf } from '../books/consigned'
 import { bestSellers, classes, type Goods } from '../books/goods'
 import { deliver, goodsOf, stockroom } from '../books/stock'
 import { tagCategories } from '../books/tags'
@@ -31,9 +32,11 @@ export const catalogueGoods = ({
   sold: _sold,
   pictures: _pictures,
   by: _by,
+  consigned,
   ...goods
 }: Goods): CatalogueGoods => ({
   ...goods,
+  WareShopName: supplierOf({ consigned })?.name,
   GoodsClass: classId,
   isKcjs: goods.isKcjs === 1,
   IsGiftMoney: goods.IsGiftMoney === 1,
@@ -49,7 +52,8 @@ function pick(ask: Ask<'GoodsList/GetGoodsListFor'>, shop: Shop, may: (goods: Go
   if (ask.CatelogId === bestSellers.Id) found.sort((one, other) => other.sold - one.sold)
   return done(pageOf(found.map(catalogueGoods), ask))
 }
-const counted = ({ isKcjs }: Goods) => isKcjs
+/** Goods of suppliers come and go by their bills alone. */
+const movedByHand = ({ isKcjs, Ishare }: Goods) => isKcjs && !Ishare
 
 const lines = (shop: Shop, GoodsType: 1 | 2, own: Goods['contents'] = []): PackageRecord[] =>
   own.map(([id, GoodsNum]) => {
@@ -101,7 +105,7 @@ export function askedGoods({ goodsInfo, ishare }: Omit<GoodsListQuery, 'page' | 
 
 export const catalogueAnswers: Answers<CatalogueEndpoints> = {
   'GoodsList/GetList': (ask, visit) => {
-    const { shop } = needs(visit, '2')
+    const { shop } = needs(visit, '2', '6:3:0')
     return done(pageOf(askedGoods(ask, findGoods(shop, ask.goodsInfo.GoodsName)).map(catalogueGoods), ask))
   },
   'GoodsList/Delete': ({ ID }, visit) => {
@@ -134,14 +138,14 @@ export const catalogueAnswers: Answers<CatalogueEndpoints> = {
   },
   'GoodsList/GetGoodsListForKucun': (ask, visit) => {
     const { shop } = needs(visit, '2')
-    return pick(ask, shop, counted)
+    return pick(ask, shop, movedByHand)
   },
   'GoodsList/GetGoodsListFor': (ask, visit) => {
     const { shop } = needs(visit, '2')
-    return pick(ask, shop, counted)
+    return pick(ask, shop, movedByHand)
   },
   'GoodsList/GetAdvanceSearchParam': (_ask, visit) => {
-    const { shop } = needs(visit, '2')
+    const { shop } = needs(visit, '2', '6:3:0')
     return done({
       a: classes(shop).map(({ Id, ClassName }) => ({ id: Id, name: ClassName })),
       b: company.staff

@@ -7,12 +7,15 @@ import { bookingsAnswers } from './bookings'
 import { cashbookTypesAnswers } from './cashbookTypes'
 import { catalogueAnswers } from './catalogue'
 import { categoriesAnswers } from './categories'
+import { cloudAnswers } from './cloud'
+import { consignedAnswers } from './consigned'
 import { counterAnswers } from './counter'
 import { countingAnswers } from './counting'
 import { couponsAnswers } from './coupons'
 import { depositsAnswers } from './deposits'
 import { frameAnswers } from './frame'
 import { goodsAnswers } from './goods'
+import { goodsReportsAnswers } from './goodsReports'
 import { handoversAnswers } from './handovers'
 import { holdsAnswers } from './holds'
 import { levelsAnswers } from './levels'
@@ -23,6 +26,7 @@ import { mallAnswers } from './mall'
 import { mallOrdersAnswers } from './mallOrders'
 import { marketingAnswers } from './marketing'
 import { memberRecordsAnswers } from './memberRecords'
+import { memberReportsAnswers } from './memberReports'
 import { membersAnswers } from './members'
 import { messagesAnswers } from './messages'
 import { movementsAnswers } from './movements'
@@ -35,6 +39,7 @@ import { printersAnswers } from './printers'
 import { receiptsAnswers } from './receipts'
 import { reportsAnswers } from './reports'
 import { roomAnswers } from './room'
+import { roomReportsAnswers } from './roomReports'
 import { rulesAnswers } from './rules'
 import { settingsAnswers } from './settings'
 import { shopsAnswers } from './shops'
@@ -57,12 +62,15 @@ export const answers: Answers<Endpoints> = {
   ...cashbookTypesAnswers,
   ...catalogueAnswers,
   ...categoriesAnswers,
+  ...cloudAnswers,
+  ...consignedAnswers,
   ...counterAnswers,
   ...countingAnswers,
   ...couponsAnswers,
   ...depositsAnswers,
   ...frameAnswers,
   ...goodsAnswers,
+  ...goodsReportsAnswers,
   ...handoversAnswers,
   ...holdsAnswers,
   ...levelsAnswers,
@@ -73,6 +81,7 @@ export const answers: Answers<Endpoints> = {
   ...mallOrdersAnswers,
   ...marketingAnswers,
   ...memberRecordsAnswers,
+  ...memberReportsAnswers,
   ...membersAnswers,
   ...messagesAnswers,
   ...movementsAnswers,
@@ -85,6 +94,7 @@ export const answers: Answers<Endpoints> = {
   ...receiptsAnswers,
   ...reportsAnswers,
   ...roomAnswers,
+  ...roomReportsAnswers,
   ...rulesAnswers,
   ...settingsAnswers,
   ...shopsAnswers,

@@ -1,7 +1,9 @@
 import type { MaintenanceEndpoints } from '../../../contract'
 import { endMaintenance, maintain, runningMaintenance } from '../books/maintenance'
+import { cancelRepair, rateRepair, repairs, reportFault } from '../books/repairs'
 import { needs } from '../rights'
-import { changed, done, refuse } from '../visit'
+import { changed, done } from '../visit'
+import { pageOf } from './paging'
 import type { Answers } from './types'
 
 export const maintenanceAnswers: Answers<MaintenanceEndpoints> = {
@@ -20,10 +22,21 @@ export const maintenanceAnswers: Answers<MaintenanceEndpoints> = {
     changed(visit, endMaintenance(visit, Id))
     return done(1)
   },
-  'Baoxiu/AddBaoxiu': ({ Problemdescription }, visit) => {
-    const { push } = needs(visit, '0')
-    if (!Problemdescription) refuse('请描述问题')
-    push('BaoxiuMsg', 1)
+
+  'Baoxiu/AddBaoxiu': ({ roomid, MaintenanceStaff, Problemdescription }, visit) => {
+    needs(visit, '0')
+    return done(reportFault(visit, { roomid, by: MaintenanceStaff, problem: Problemdescription }).Id)
+  },
+  'Baoxiu/GetBaoxiuList': (ask, visit) => {
+    const { shop } = needs(visit, '6:2:0')
+    return done(pageOf(repairs(shop).toReversed(), ask))
+  },
+  'Baoxiu/CancelBaoxiu': ({ Id }, visit) => {
+    cancelRepair(needs(visit, '6:2:0'), Id)
+    return done(1)
+  },
+  'Baoxiu/UpPingjia': (rating, visit) => {
+    rateRepair(needs(visit, '6:2:0'), rating)
     return done(1)
   }
 }

@@ -102,7 +102,7 @@ export const marketingAnswers: Answers<MarketingEndpoints> = {
   'Activitymall/GetActivitySaleGoodsmall': sales,
 
   'GoodsList/GetGoodsList': ({ CatelogId, searchKey, ...ask }, visit) => {
-    const { shop } = needs(visit, '0', '2', '5')
+    const { shop } = needs(visit, '0', '2', '3:5:0', '5')
     const found = findGoods(shop, searchKey).filter(goods => CatelogId <= bestSellers.Id || goods.classId === CatelogId)
     if (CatelogId === bestSellers.Id) found.sort((one, other) => other.sold - one.sold)
     return done(pageOf(found, ask))

@@ -89,7 +89,8 @@ export const roomAnswers: Answers<RoomEndpoints> = {
       clientname: model.clientname,
       memo: model.memo,
       minutes: Number(hours) * 60 + Number(miniues),
-      isBooked: model.isbook === 1
+      isBooked: model.isbook === 1,
+      usesDevice: model.isopen
     })
     changed(visit, bill.roomid)
     powerRoom(visit, bill.roomid)

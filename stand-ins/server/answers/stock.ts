@@ -63,7 +63,8 @@ function movedGoods(kept: Kept, span: Period, way: 1 | -1): PeriodMovedGoods[] {
       ...named(kept.goods),
       g_code: kept.goods.GoodsID,
       dtstr: span.label,
-      price: cents(value / quantity),
+      // costs have more decimals than money
+      price: Number((value / quantity).toFixed(4)),
       ...(way === 1 ? { inqty: quantity, intotal: value } : { outqty: quantity, outtotal: value }),
       initqty: moved[0].before,
       leftqty: moved.at(-1)!.after
@@ -88,7 +89,7 @@ function details(ask: Ask<'Report/Get_Stock_Inprpt_Detail'>, shop: Shop, way: 1 
 
 export const stockAnswers: Answers<StockEndpoints> = {
   'Report/Get_GoodsStock_Rpt': (ask, visit) => {
-    const { shop } = needs(visit, '2', '3:5')
+    const { shop } = needs(visit, '2', '3:5:0')
     const kept = keptGoods(shop, ask)
     const whole = { from: timeOf(ask.dt), to: timeOf(ask.ed) }
     return done({
@@ -99,7 +100,7 @@ export const stockAnswers: Answers<StockEndpoints> = {
     })
   },
   'Report/Get_GoodsStock_Rpt_Detail': (ask, visit) => {
-    const { shop } = needs(visit, '2', '3:5')
+    const { shop } = needs(visit, '2', '3:5:0')
     const kept = keptGoods(shop, ask)
     const periods = stockPeriods(ask, kept)
     const { rows, total } = pageOf(
@@ -111,19 +112,19 @@ export const stockAnswers: Answers<StockEndpoints> = {
     return done({ realdata: rows, recordcount: total })
   },
   'Report/Get_Stock_Inprpt': (ask, visit) => {
-    const { shop } = needs(visit, '2', '3:5')
+    const { shop } = needs(visit, '2', '3:5:1')
     return overview(ask, shop, 1)
   },
   'Report/Get_Stock_Inprpt_Detail': (ask, visit) => {
-    const { shop } = needs(visit, '2', '3:5')
+    const { shop } = needs(visit, '2', '3:5:1')
     return details(ask, shop, 1)
   },
   'Report/Get_Stock_outprpt': (ask, visit) => {
-    const { shop } = needs(visit, '2', '3:5')
+    const { shop } = needs(visit, '2', '3:5:2')
     return overview(ask, shop, -1)
   },
   'Report/Get_Stock_outprpt_Detail': (ask, visit) => {
-    const { shop } = needs(visit, '2', '3:5')
+    const { shop } = needs(visit, '2', '3:5:2')
     return details(ask, shop, -1)
   }
 }

@@ -1,5 +1,6 @@
 import type { WalletEndpoints } from '../../../contract'
 import { codeFault, sendCode } from '../books/smsCodes'
+import { total } from '../books/sums'
 import {
   addBankCard,
   askForTopUp,
@@ -91,5 +92,14 @@ export const walletAnswers: Answers<WalletEndpoints> = {
       )
     )
   },
-  'Monitor/Get_Income': ({ sdt, edt, rpttype }, { shop }) => done(onlineIncome(shop, sdt, edt, rpttype))
+  'Monitor/Get_Income': (ask, { shop }) => {
+    const found = onlineIncome(shop, ask.sdt, ask.edt, ask.rpttype)
+    if (!ask.pageindex) return done(found)
+    const sum = (field: 'wx' | 'zfb' | 'zxzf' | 'hj') => total(found, row => row[field])
+    return done({
+      ds1: pageOf(found, ask).rows,
+      ds: [{ Column1: found.length }],
+      ds2: [{ zong: sum('hj'), zwx: sum('wx'), zzfb: sum('zfb'), zqt: sum('zxzf') }]
+    })
+  }
 }

@@ -34,8 +34,9 @@ interface Hold extends Span {
 
 export interface Line extends Omit<BillLine, 'bill_id' | 'orderdate' | 'total' | 'baohangood'> {
   at: Date
-  /** What the checkout charged for one unit. */
+  /** What the checkout charged for one unit, and what one had cost the shop by then. */
   discountprice?: number
+  cost?: number
   /** The line whose goods this one takes back. */
   returns?: number
 }
@@ -52,6 +53,19 @@ export interface Payment {
   readonly why: 'prepaid' | 'checkout' | 'writeoff'
   /** Taken back as a whole, like what takes it back: it counts at its time, and the bill shows it no more. */
   readonly isVoid: boolean
+}
+
+/** Goods of a supplier that a bill has sold. */
+export interface ConsignedPiece {
+  /** The line that holds them. */
+  line: number
+  /** Id of the supplier's warehouse. */
+  supplier: number
+  goods_id: number
+  GoodsName: string
+  quantity: number
+  /** What the supplier gets for each. */
+  ShareMoney: number
 }
 
 /** Money that was given back for returned goods. */
@@ -96,6 +110,7 @@ export interface Settlement extends Amounts {
   manual: number
   /** Of it belongs to suppliers who left their goods here. */
   sharemoney: number
+  consigned: readonly ConsignedPiece[]
   couponId: number
   memo: string
   log_no: string
@@ -108,6 +123,9 @@ export interface Settlement extends Amounts {
     lines: readonly Line[]
     /** With what was prepaid. */
     payments: readonly Payment[]
+    /** Who paid, 0 for none; and where the guests sat at last. */
+    memberId: number
+    room?: Room
     peoples: number
     minutes: number
   }
@@ -146,6 +164,8 @@ export interface Bill {
   reopenings: Reopening[]
   pickups: PickupRecord[]
   fromBooking: boolean
+  /** Its guests use the shared machine of the table where they first sat. */
+  usesDevice?: boolean
   /** Sold at the counter: unless a member pays, each activity starts from the list price there. */
   atCounter?: boolean
   /** The bill that pays for this one, and those that this one pays for. */

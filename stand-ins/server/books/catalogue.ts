@@ -35,7 +35,10 @@ function mustBeOut({ GoodsName, MeasureUnit, StockNum }: Goods) {
 type Needed = 'GoodsID' | 'GoodsName' | 'GoodsClass' | 'MeasureUnit' | 'Price' | 'XPrice' | 'bjKc'
 type Given = Pick<GoodsToSave, Needed> & Partial<GoodsToSave>
 
-/** Saves goods with their lines, as `writePackage` gives them. The stock and the picture are not the form's to change. */
+/**
+ * Saves goods with their lines, as `writePackage` gives them. The stock and the picture are not the form's to change, nor
+ * are the terms on which a supplier has left them here.
+ */
 export function saveGoods({ shop, operator }: Deed, given: Given, packageList: string) {
   const { goods } = stockroom(shop)
   const before = given.Id ? goodsOf(shop, given.Id) : undefined
@@ -45,7 +48,8 @@ export function saveGoods({ shop, operator }: Deed, given: Given, packageList: s
   if (before && !goods.includes(before)) refuse('商品已经被删除')
   if (goods.some(other => other !== before && other.GoodsID === GoodsID)) refuse('商品条码已经存在')
   const { Id: classId, ClassName } = classOf(shop, given.GoodsClass)
-  const amounts = { Price: Number(given.Price), XPrice: Number(given.XPrice), bjKc: Number(given.bjKc) || 0 }
+  const cost = before?.Ishare && before.GoodsType !== 9 ? before.XPrice : Number(given.XPrice)
+  const amounts = { Price: Number(given.Price), XPrice: cost, bjKc: Number(given.bjKc) || 0 }
   if (!(amounts.Price >= 0) || !(amounts.XPrice >= 0)) refuse('商品价格不正确')
 
   const { components, sides } = readPackage(packageList)
@@ -53,7 +57,16 @@ export function saveGoods({ shop, operator }: Deed, given: Given, packageList: s
     lines.map(({ Id, quantity }): [number, number] => [goodsOf(shop, Id).Id, Number(quantity)])
   const GoodsType = Number(given.GoodsType ?? 1) as Goods['GoodsType']
   if (components.some(({ Id }) => Id === before?.Id)) refuse('套餐不能包含自己')
-  const { StockNum: _stock, Images: _picture, GoodsClass: _class, Id: _id, ...fields } = given
+  const {
+    StockNum: _stock,
+    Images: _picture,
+    GoodsClass: _class,
+    Id: _id,
+    Ishare: _isShared,
+    ShareMoney: _share,
+    WareShopName: _supplier,
+    ...fields
+  } = given
   const saved: Partial<Goods> = {
     ...fields,
     ...amounts,
@@ -69,7 +82,6 @@ export function saveGoods({ shop, operator }: Deed, given: Given, packageList: s
     // what a package holds is counted, not the package
     isKcjs: given.isKcjs === false || GoodsType === 9 ? 0 : 1,
     IsGiftMoney: given.IsGiftMoney === false ? 0 : 1,
-    Ishare: given.Ishare ? 1 : 0,
     PrintModel: given.PrintModel ?? '',
     Labels: given.Labels || null,
     contents: components.length ? ids(components) : undefined,

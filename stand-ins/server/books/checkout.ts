@@ -26,7 +26,7 @@ import { levelOf, memberOf } from './members'
 import { paidBy, pay, standing, takeBack } from './payments'
 import { pointsRules } from './points'
 import { activitiesFor, couponWorth, quote } from './prices'
-import { bringBack, checkStock, sellGoods } from './stock'
+import { bringBack, checkStock, goodsOf, sellGoods } from './stock'
 
 const FREE = 6
 const HUNG = 7
@@ -138,8 +138,14 @@ function useCard(deed: Deed, bill: Bill, due: Quote, terms: Terms, earned: numbe
 /** Closes one bill of a checkout at the prices that it charged. */
 function close({ shop, at }: Deed, { bill, lines }: Quote['bills'][number], terms: Omit<Settlement, 'charged'>) {
   const charged: Settlement['charged'] = {
-    lines: lines.map(({ line, price }) => ({ ...line, discountprice: price })),
+    lines: lines.map(({ line, price }) => ({
+      ...line,
+      discountprice: price,
+      cost: goodsOf(shop, line.goods_id).XPrice
+    })),
     payments: standing(bill),
+    memberId: (bill.mergedInto ?? bill).memberId,
+    room: seat(bill)?.room,
     peoples: bill.peoples,
     minutes: bill.segments.reduce((sum, segment) => sum + chargeOf(bill, segment, at).minutes, 0)
   }

@@ -41,6 +41,8 @@ export interface Goods extends GoodsItem, Kept {
   by: number
   /** 1: a supplier has taken it off sale. */
   State?: 0 | 1
+  /** Whose it is until it is sold, and the goods that it is in that warehouse. */
+  consigned?: { supplier: number; goods_id: number }
 }
 
 /** No class of its own, but what is sold most of all. */
@@ -111,6 +113,10 @@ export const plainGoods = {
   sold: 0
 } as const
 
+/** Goods that a supplier leaves here, for so much each. */
+const consigned = (supplier: number, goods_id: number, ShareMoney: number) =>
+  ({ Ishare: 1, ShareMoney, XPrice: ShareMoney, IsDiscount: 0, consigned: { supplier, goods_id } }) as const
+
 /** The barcode of packed goods in the menu; what is made here has a code of the shop's own. */
 const barcode = (id: number, isPacked: boolean) =>
   isPacked ? `69${String(id).padStart(11, '0')}` : `5A0${String(id * 7919).padStart(13, '0')}`
@@ -167,7 +173,7 @@ export function menu(shop: Shop): Goods[] {
     goods(4, '时令果盘', 38, '份', { isKcjs: 0 }),
     goods(4, '茶香牛肉', 32, '份', { IsDiscount: 0 }),
     goods(4, '话梅', 10, '碟', { IsDiscount: 0 }),
-    goods(4, '云仓花生酥', 22, '盒', { Ishare: 1, ShareMoney: 14, IsDiscount: 0 }),
+    goods(4, '云仓花生酥', 22, '盒', consigned(9, 916, 14)),
     goods(5, '双人下午茶', 128, '套', {
       GoodsType: 9,
       isKcjs: 0,
@@ -189,6 +195,20 @@ export function menu(shop: Shop): Goods[] {
     }),
     goods(6, '加热水', 0.5, '次', { GoodsType: 2, isKcjs: 0, IsDiscount: 0 }),
     goods(6, '枸杞', 3, '份', { GoodsType: 2, IsDiscount: 0 }),
-    goods(6, '冰糖', 2, '份', { GoodsType: 2, IsDiscount: 0 })
+    goods(6, '冰糖', 2, '份', { GoodsType: 2, IsDiscount: 0 }),
+    goods(4, '云仓松子', 48, '袋', consigned(9, 917, 28)),
+    goods(15, '云仓米酒', 46, '瓶', consigned(11, 1116, 24)),
+    goods(5, '云仓茶点双拼', 66, '套', {
+      GoodsType: 9,
+      isKcjs: 0,
+      Ishare: 1,
+      XPrice: 42,
+      IsDiscount: 0,
+      consigned: { supplier: 9, goods_id: 0 },
+      contents: [
+        [15, 1],
+        [21, 1]
+      ]
+    })
   ]
 }

@@ -292,7 +292,8 @@ export function bookOrderIn(deed: Deed, id: number) {
     isKcjs: true,
     XPrice
   })
-  if (isShared) Object.assign(goodsOf(buyer, there), { Ishare: 1, ShareMoney })
+  const consigned = { supplier: seller.id, goods_id }
+  if (isShared) Object.assign(goodsOf(buyer, there), { Ishare: 1, ShareMoney, consigned })
   bookIn(deed, there, quantity, XPrice, seller)
   return Object.assign(order, { state: states.done })
 }

@@ -1,12 +1,12 @@
 import type { GoodsActivity } from '../../../contract'
 import type { Shop } from '../company'
 import { amounts, counts, lacking, seat, type Bill, type Line } from './bills'
+import { owedFor, piecesOf } from './consigned'
 import type { Coupon } from './coupons'
 import { cents } from './fees'
 import { discountsFor } from './marketing'
 import { levelOf, memberOf } from './members'
 import { prepaidOf } from './payments'
-import { contentsOf } from './stock'
 
 /** What one unit costs a member of this level. */
 function memberPrice({ price, ispz, IsDiscount, MemberZk }: Line, level: ReturnType<typeof levelOf>) {
@@ -30,14 +30,6 @@ function activityPrice(activities: GoodsActivity[], line: Line, standing: number
 /** A rate of 0 takes nothing off. */
 const rebate = (money: number, rate: number) => (rate > 0 ? money * (1 - rate) : 0)
 
-/** What of a line belongs to suppliers who left their goods here. */
-const shared = (shop: Shop, { goods_id, Ishare, ShareMoney, quantity }: Line) =>
-  (Ishare ? ShareMoney * quantity : 0) +
-  contentsOf(shop, goods_id, quantity).reduce(
-    (sum, item) => sum + (item.Ishare ? item.ShareMoney * item.quantity : 0),
-    0
-  )
-
 /** A bill at the prices that its checkout charges. Member discounts don't count on a total that was lifted. */
 function priced(shop: Shop, bill: Bill, main: Bill, at: Date, isLifted: boolean, activities: GoodsActivity[]) {
   const member = memberOf(shop, main.memberId)
@@ -45,16 +37,16 @@ function priced(shop: Shop, bill: Bill, main: Bill, at: Date, isLifted: boolean,
   const rates = level?.IsDiscountCard && !isLifted && seat(bill)?.rule.open_billing_discount ? level : undefined
   const { phraseMoney, roomMoney, serviceMoney } = amounts(bill, at)
   const addsUp = !!member || (!main.roomid && !main.atCounter)
-  let [discount, activity, sharemoney] = [0, 0, 0]
+  let [discount, activity] = [0, 0]
   const lines = bill.lines.filter(counts).map(line => {
     const own = level ? memberPrice(line, level) : line.price
     // activities are for the bill itself
     const less = bill === main ? cents(own - activityPrice(activities, line, own, addsUp)) : 0
     if (!isLifted) discount += (line.price - own) * line.quantity
     activity += less * line.quantity
-    sharemoney += shared(shop, line)
     return { line, price: cents((isLifted ? line.price : own) - less) }
   })
+  const consigned = bill.lines.filter(counts).flatMap(line => piecesOf(shop, line))
   return {
     bill,
     lines,
@@ -66,7 +58,8 @@ function priced(shop: Shop, bill: Bill, main: Bill, at: Date, isLifted: boolean,
     discountroom: cents(rebate(roomMoney, rates?.roomPercent ?? 0)),
     discountservice: cents(rebate(serviceMoney, rates?.servicePercent ?? 0)),
     activity: cents(activity),
-    sharemoney: cents(sharemoney)
+    sharemoney: owedFor(consigned),
+    consigned
   }
 }
 

@@ -3,11 +3,12 @@ import type { HandoverRecord, NewStaff } from '../../../contract'
 import { minutesLater, timeText } from '../clock'
 import { company, resetCompany } from '../company'
 import { fillShops } from '../history'
+import { rightsOf } from '../rights'
 import type { Deed } from '../visit'
 import { enterCash } from './cashbook'
 import { cancelHandover, figures, handOver, shifts } from './handovers'
 import { staffBy } from './logins'
-import { addStaff, approve, deleteRole, dismiss, setApprovalCode } from './staff'
+import { addStaff, approve, deleteRole, dismiss, saveRole, setApprovalCode } from './staff'
 
 const BOSS = 12
 const CASHIER = 13
@@ -66,4 +67,13 @@ it('waiters never log in, and nobody locks everybody out', () => {
   expect(() => deleteRole(deed(), 2)).toThrow('还有员工使用该角色')
   dismiss(deed(), CASHIER)
   expect(staffBy('cashier')).toBeUndefined()
+})
+
+it('nobody takes the configuring of roles from the own role', () => {
+  const { role } = deed().operator
+  const without = rightsOf(['0', '8:0'])
+  expect(() => saveRole(deed(), role!.Id, role!.RoleName, without)).toThrow('不能取消自己角色的“配置权限”')
+  const { role: other } = deed(CASHIER).operator
+  saveRole(deed(), other!.Id, other!.RoleName, without)
+  expect(other!.rights).toBe(without)
 })

@@ -115,12 +115,18 @@ export function checkStock(shop: Shop, wanted: { goods_id: number; quantity: num
   for (const line of wanted) take(Number(line.goods_id), Number(line.quantity))
 }
 
+/** Goods of suppliers come and go by their bills alone. */
+function ownGoods(shop: Shop, id: number) {
+  const goods = countedGoods(shop, id)
+  return goods.Ishare ? refuse(`${goods.GoodsName}是供应商的商品，只能由供应商补货或回货`) : goods
+}
+
 type Quantities = { goods_id: number; quantity: number; price?: number }[]
 
 /** Goods that came, or were taken for the shop's own use; all of them or none. */
 export function deliver(deed: Deed, lines: Quantities, memo = '') {
   if (lines.some(({ quantity }) => !(quantity > 0))) refuse('商品数量不正确')
-  const all = lines.map(line => ({ ...line, goods: countedGoods(deed.shop, line.goods_id) }))
+  const all = lines.map(line => ({ ...line, goods: ownGoods(deed.shop, line.goods_id) }))
   for (const { goods, quantity, price } of all) {
     move(deed, goods, moves.delivered, quantity, { memo, price })
     const { istbxsjg } = classes(deed.shop).find(({ Id }) => Id === goods.classId) ?? {}
@@ -129,7 +135,7 @@ export function deliver(deed: Deed, lines: Quantities, memo = '') {
 }
 export function takeOut(deed: Deed, lines: Quantities, memo = '') {
   if (lines.some(({ quantity }) => !(quantity > 0))) refuse('商品数量不正确')
-  const all = lines.map(line => ({ ...line, goods: countedGoods(deed.shop, line.goods_id) }))
+  const all = lines.map(line => ({ ...line, goods: ownGoods(deed.shop, line.goods_id) }))
   checkStock(deed.shop, lines)
   for (const { goods, quantity } of all) move(deed, goods, moves.takenOut, -quantity, { memo })
 }
@@ -153,6 +159,13 @@ export function transferGoods(
 /** Goods that a shop has bought in the mall, or has there on shared terms, at this price. */
 export const bookIn = (deed: Deed, id: number, quantity: number, price: number, from: Shop) =>
   move(deed, countedGoods(deed.shop, id), moves.bought, quantity, { other: from.id, price })
+
+/** What a supplier brings into the shop, or takes back; it costs so much when it is sold. */
+export const moveConsigned = (deed: Deed, id: number, quantity: number, price: number, supplier: Shop) =>
+  move(deed, countedGoods(deed.shop, id), quantity > 0 ? moves.replenished : moves.takenBack, quantity, {
+    other: supplier.id,
+    price
+  })
 
 /** What one package holds, with the numbers for `quantity` of them. */
 export const contentsOf = (shop: Shop, id: number, quantity = 1) =>

@@ -3,6 +3,9 @@ import { cents } from './fees'
 export const total = <Row>(rows: readonly Row[], amount: (row: Row) => number | undefined) =>
   cents(rows.reduce((sum, row) => sum + (amount(row) || 0), 0))
 
+/** Whether anything is left of these sums: a checkout that was undone takes all of its own off again. */
+export const isAnything = (sums: object) => Object.values(sums).some(sum => typeof sum === 'number' && sum)
+
 /** The rows by what they have in common, in the order in which each first came. */
 export function grouped<Row, Key>(rows: readonly Row[], keyOf: (row: Row) => Key): [Key, Row[]][] {
   const groups = new Map<Key, Row[]>()

@@ -1,7 +1,7 @@
 import { picture } from '../pictures'
 import type { Goods } from './goods'
 
-/** Who sells packed tea and tea ware to other shops, out of a warehouse with goods of its own. */
+/** Who sells tea, tea ware and furniture to other shops, out of a warehouse with goods of its own. */
 interface Supplier {
   /** Every supplier is a company of its own. */
   CompID: number

@@ -27,6 +27,7 @@ export interface Opening {
   minutes?: number
   /** Takes over the booking of the room. */
   isBooked?: boolean
+  usesDevice?: boolean
   /** Given where others rely on it. */
   Id?: number
 }
@@ -40,6 +41,7 @@ export function openTable(deed: Deed, { roomid, rule, minutes = 0, isBooked, ...
   const bill = newBill(deed, {
     ...given,
     roomid: room.Id,
+    usesDevice: given.usesDevice && !!room.jimadevice,
     fromBooking: booking !== undefined,
     segments: [{ room, rule: ruleOf(shop, rule), from: given.opened }],
     stop: minutes > 0 ? { at: minutesLater(at, minutes), automatic: true } : undefined

@@ -3,6 +3,7 @@ import { now } from '../clock'
 import type { Shop } from '../company'
 import { billsOf, ledger, type Bill, type Closing, type Payment, type Settlement } from './bills'
 import { cardMoves, type CardMove } from './cards'
+import { owedFor, soldPieces } from './consigned'
 import { cents } from './fees'
 import { dayOf, dayStart, periodsOf, within, type Stretch } from './periods'
 import { total } from './sums'
@@ -33,7 +34,6 @@ const figures = {
   sdyh: ({ manual }) => manual,
   mdje: paidBy(FREE),
   gdje: paidBy(HUNG),
-  sharemoney: ({ sharemoney }) => sharemoney,
   // who buys over the counter is no guest
   xfrs: ({ charged }, { roomid }) => (roomid ? charged.peoples : 0),
   jzds: () => 1
@@ -115,6 +115,15 @@ export function recharges(shop: Shop, stretch: Stretch): Recharged[] {
   })
 }
 
+/** Recharges as their members have them: what was cancelled since never was one. */
+export const standingRecharges = (shop: Shop, stretch: Stretch) =>
+  cardMovesOf(shop, stretch).flatMap(move => {
+    const { member, at, paid, recharge, points } = move
+    return recharge && !recharge.isCancelled && points >= 0
+      ? [{ member, at, paid, money: paidIn(move), bonus: recharge.bonus }]
+      : []
+  })
+
 /** All figures of a stretch. */
 export function turnover(shop: Shop, stretch: Stretch): BusinessFigures {
   const sold = sales(shop, stretch)
@@ -133,6 +142,7 @@ export function turnover(shop: Shop, stretch: Stretch): BusinessFigures {
     realyyje: cents(turnoverOf(sums) + xzje - yckje),
     vipczsr: total(recharges(shop, stretch), ({ money }) => money),
     hyjetk: -total(paidOut, paidIn) || 0,
+    sharemoney: owedFor(soldPieces(shop, stretch)),
     tkje: total(returned, ({ money }) => money),
     thje: total(returned, ({ Backway, money }) => (Backway === '会员余额' ? money : 0))
   }

@@ -4,6 +4,7 @@ import { kept, nextId, type Shop } from '../company'
 import { refuse, type Deed } from '../visit'
 import { ledger } from './bills'
 import { cardMoves } from './cards'
+import { paybacks } from './consigned'
 import { cents } from './fees'
 
 /** One change of the wallet's balance, by what it is called there. */
@@ -39,14 +40,13 @@ export const withdrawals = (shop: Shop): readonly Withdrawal[] => wallets(shop).
 /** All that came and went, the newest first. Suppliers are paid for what a checkout sold of their goods. */
 export function movements(shop: Shop): Movement[] {
   const { topUps, withdrawals } = wallets(shop)
-  const sold = ledger(shop).closings.filter(({ settlement }) => settlement.sharemoney > 0)
   const all: Movement[] = [
     ...topUps.map(({ at, money }) => ({ at, money, title: '充值' as const })),
     ...withdrawals.map(withdrawal => ({ ...withdrawal, title: '提现' as const, withdrawal })),
-    ...sold.map(({ at, sign, settlement }) => ({
+    ...paybacks(shop).map(({ at, money }) => ({
       at,
-      money: settlement.sharemoney,
-      title: sign > 0 ? ('商品' as const) : ('商品退回' as const)
+      money: Math.abs(money),
+      title: money > 0 ? ('商品' as const) : ('商品退回' as const)
     }))
   ]
   return all.sort((one, other) => other.at.getTime() - one.at.getTime())

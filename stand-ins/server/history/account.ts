@@ -1,6 +1,6 @@
 import { handleNotices, notify } from '../books/notices'
 import { house } from '../books/rooms'
-import { addBankCard, askForTopUp, decideWithdrawals, payTopUp, withdraw } from '../books/wallet'
+import { addBankCard, askForTopUp, balance, decideWithdrawals, payTopUp, withdraw } from '../books/wallet'
 import { minutesLater } from '../clock'
 import type { Diary } from './diary'
 
@@ -14,10 +14,17 @@ export function noteWallet({ note }: Diary, start: Date, at: Date, owner: number
   })
   for (let week = 0; week < 6; week++) {
     note(start, week * 7 * day + 9 * 60, owner, deed => {
-      askForTopUp(deed, week % 3 ? 800 : 1000)
+      askForTopUp(deed, Math.ceil((3500 - balance(deed.shop)) / 100) * 100)
       payTopUp(deed)
     })
   }
+  // the balance as the journeys find it
+  note(at, 0, owner, deed => {
+    const missing = 1440 - balance(deed.shop)
+    if (missing <= 0) return
+    askForTopUp(deed, missing)
+    payTopUp(deed)
+  })
   const withdrawals: [ago: number, money: number, isAccepted?: boolean][] = [
     [25 * day, 500, true],
     [11 * day, 300, false],

@@ -144,7 +144,7 @@ describe.each([1, 8, 13, 22])('six weeks of business, up to %i:20', hour => {
       [15, 341]
     ])
     expect(stockroom(shop).goods.map(({ StockNum }) => StockNum)).toEqual([
-      60, 60, 60, 2, 60, 60, 60, 0, 60, 60, 60, 0, 60, 60, 60, 0, 0, 0, 60, 60
+      60, 60, 60, 2, 60, 60, 60, 0, 60, 60, 60, 0, 60, 60, 60, 0, 0, 0, 60, 60, 60, 60, 0
     ])
   })
 })

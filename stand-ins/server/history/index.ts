@@ -5,6 +5,8 @@ import { minutesLater, now } from '../clock'
 import { company, type Shop } from '../company'
 import { setUpActivities } from './activities'
 import { noteCalls, noteWallet } from './account'
+import { noteClosedRoom } from './closedRoom'
+import { noteConsigned } from './consigned'
 import { noteCoupons } from './coupons'
 import { noteDeposits } from './deposits'
 import { diary, play, type Diary } from './diary'
@@ -12,6 +14,7 @@ import { fillCards, stopCards, takenHome, topUp } from './people'
 import { endShift, fillShelves, keepBook, topUpCard } from './routine'
 import { noteDay, type Team } from './days'
 import { noteMall, setUpMallPrices } from './mall'
+import { noteRepairs } from './repairs'
 import { dropSecondCard } from './slips'
 import { noteToday } from './today'
 import { noteCounts, noteTransfers, noteWarehouse } from './stock'
@@ -62,6 +65,7 @@ function teaHouse(shop: Shop, at: Date) {
   for (let index = 0; index <= days; index++) {
     noteDay(book, minutesLater(start, index * day), index, end, taken, team)
   }
+  if (isMain) noteClosedRoom(book, start, at, { cashier: early, waiter: 16 }, 12)
   note(end, 0, early, deed => {
     endShift(deed, late, 500)
     if (isMain) stopCards(deed)
@@ -75,8 +79,10 @@ function teaHouse(shop: Shop, at: Date) {
   if (isMain) noteTransfers(book, at, early)
   noteCounts(book, at, early)
   noteMall(book, at, isMain ? 12 : early)
+  noteConsigned(book, start, at, isMain ? 12 : early)
   noteWallet(book, start, at, 12)
   noteCalls(book, at, early)
+  noteRepairs(book, at, early)
   return book
 }
 

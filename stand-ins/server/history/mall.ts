@@ -117,7 +117,13 @@ const bought: Bought[] = [
 ]
 
 /** A line of a purchase, at the prices of that day. */
-function line({ shop, at }: Deed, [, name, buycount, , more, spec = 0]: Bought): MallOrderLine {
+export function purchaseLine(
+  { shop, at }: Deed,
+  name: string,
+  buycount: number,
+  more: Partial<MallOrderLine> = {},
+  spec = 0
+): MallOrderLine {
   const listing = listed(shop, name)
   const offer = listing.offers[spec]!
   const { Price, ActivityPrice } = offerNow(listing, offer, at)
@@ -141,10 +147,9 @@ const listed = (shop: Shop, name: string) =>
 
 /** What a tea house has bought in the mall, and a cart with goods of two suppliers. */
 export function noteMall({ note, shop }: Diary, at: Date, by: number) {
-  for (const purchase of bought) {
-    const [ago, , , done] = purchase
+  for (const [ago, name, count, done, more, spec] of bought) {
     note(at, -ago, by, deed => {
-      const [order] = placeOrders(deed, [line(deed, purchase)], usualAddress(shop))
+      const [order] = placeOrders(deed, [purchaseLine(deed, name, count, more, spec)], usualAddress(shop))
       for (const step of done) steps[step](deed, atSeller(order!, deed.at), order!.Id)
     })
     if (ago > mallPayMinutes) note(at, mallPayMinutes - ago, by, deed => void letTimePass(shop, deed.at))

@@ -15,7 +15,8 @@ import type { Deed } from '../visit'
 
 /** What is done beside the guests: shelves, cards, handovers. */
 
-const counted = ({ shop }: Deed) => stockroom(shop).goods.filter(({ isKcjs }) => isKcjs)
+/** Suppliers look after their goods themselves. */
+const counted = ({ shop }: Deed) => stockroom(shop).goods.filter(({ isKcjs, Ishare }) => isKcjs && !Ishare)
 
 /** Fills the shelves up to so many of each. */
 export function fillShelves(deed: Deed, upTo: (goodsId: number) => number, memo: string) {

@@ -27,14 +27,14 @@ const needsMember = ['balance', 'hung', 'coupon', 'points']
 /** Goods that go together, by their numbers on the menu. */
 const tastes = [
   [1, 9],
-  [2, 11],
+  [2, 11, 21],
   [5, 10, 14],
   [3, 13],
   [6, 9, 12],
-  [7, 15],
+  [7, 15, 23],
   [4, 11],
   [1, 2, 10],
-  [8, 14],
+  [8, 14, 22],
   [5, 15, 11]
 ]
 const ways: PayTypeCode[] = [2, 3, 2, 0, 3, 1, 2, 0, 5]
@@ -114,7 +114,8 @@ export function noteVisit(
       opuser: cashier,
       memberId: member,
       clientname: memberOf(shop, member)?.CardName ?? '',
-      isBooked: kind === 'booked'
+      isBooked: kind === 'booked',
+      usesDevice: number % 3 > 0
     })
 
   if (kind === 'booked') {
@@ -126,7 +127,7 @@ export function noteVisit(
         arrivatedate: timeText(from),
         canceldate: timeText(minutesLater(from, 30)),
         peoples: 4,
-        preuser: cashier,
+        preuser: number % 2 ? waiter : cashier,
         memo: ''
       })
     )

@@ -74,10 +74,12 @@ function paperChecks(form: MerchantForm, has: Has): Check[] {
     [!isIdentity(form.LarIdcard), '请填写正确的身份证号'],
     [!form.LarIdStart, '请填写身份证起始日期'],
     [!form.LarIdLong && !form.LarIdEnd, '请填写身份证有效期'],
+    [!form.LarIdLong && form.LarIdEnd < form.LarIdStart, '身份证有效期的截止日期早于起始日期'],
     [!has('idfront') || !has('idback'), '请上传身份证人像面和国徽面'],
     [licensed && !form.LicenseNo, '请填写营业执照号'],
     [licensed && !form.LicenseName, '请填写执照名称'],
     [licensed && (!form.LicenseStart || (!form.LicenseLong && !form.LicenseEnd)), '请填写执照有效期'],
+    [licensed && !form.LicenseLong && form.LicenseEnd < form.LicenseStart, '执照有效期的截止日期早于起始日期'],
     [licensed && !has('license'), '请上传营业执照'],
     [!has('door') || !has('inside') || !has('cashier'), '请上传门头、店内和收银台照片']
   ]

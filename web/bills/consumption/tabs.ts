@@ -1,7 +1,7 @@
 import type { BillState, ListedBill } from '../../../contract'
 import { received } from '../../shared/bill/received'
 import type { Column, Tone } from '../../shared/list/columns'
-import { shortNumber } from '../shortNumber'
+import { shortNumber } from '../../shared/bill/shortNumber'
 import { memberAmount, netAmount } from './amounts'
 
 /** A tab of the list: the same bills and columns but for this. */

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { depositFault, depositToSave, goodsFault, noGoods, type TypedDeposit } from './deposit'
 
-const tea = { ...noGoods, goodsName: '普洱', qty: '2', unit: '包' }
+const tea = { ...noGoods, goodsName: '普洱', qty: 2, unit: '包' }
 const typed: TypedDeposit = {
   name: '冯远',
   telphone: '139',
@@ -14,8 +14,8 @@ const password = { opensecurity: true, openpass: true, security_password: '1', s
 
 it.each([
   ['请选择商品', { goodsName: '', unit: '' }],
-  ['请输入商品单位', { unit: '', qty: '' }],
-  ['请输入寄存数量', { qty: '00' }],
+  ['请输入商品单位', { unit: '', qty: '' as const }],
+  ['请输入寄存数量', { qty: 0 }],
   [undefined, {}]
 ])('goods: %s', (fault, change) => {
   expect(goodsFault({ ...tea, ...change })).toBe(fault)
@@ -35,11 +35,13 @@ it.each<[string | undefined, Partial<TypedDeposit>]>([
   expect(depositFault({ ...typed, ...change })).toBe(fault)
 })
 
-it('goods are known by what was picked, or by their name alone', () => {
-  const picked = { ...tea, goodsName: '改了', picked: { Id: 7, GoodsName: '普洱饼' }, days: '30', place: 'A1' }
-  expect(depositToSave({ ...typed, goods: [tea, picked] }).goods).toMatchObject([
+it('goods are known by what was picked, and by their name alone once that was typed over', () => {
+  const picked = { ...tea, goodsName: '普洱饼', picked: { Id: 7, GoodsName: '普洱饼' }, days: 30, place: 'A1' } as const
+  const other = { ...picked, goodsName: '自带茶杯' }
+  expect(depositToSave({ ...typed, goods: [tea, picked, other] }).goods).toMatchObject([
     { goodsid: 0, goodsName: '普洱', days: 0, leftdays: 0, qty: '2', leftqty: '2', createuser: 12 },
-    { goodsid: 7, goodsName: '普洱饼', days: '30', leftdays: '30', place: 'A1', stockplace: 'A1' }
+    { goodsid: 7, goodsName: '普洱饼', days: '30', leftdays: '30', place: 'A1', stockplace: 'A1' },
+    { goodsid: 0, goodsName: '自带茶杯' }
   ])
 })
 

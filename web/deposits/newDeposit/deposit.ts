@@ -4,11 +4,11 @@ import { checksToSave, differ } from '../checks'
 /** Goods as they are typed for a new deposit. */
 export interface TypedGoods {
   goodsName: string
-  /** What was picked from the list, if anything was; typed over, it stays. */
+  /** What was picked from the list, if anything was; typed over, it is something else. */
   picked?: { Id: number; GoodsName: string }
-  qty: string
+  qty: number | ''
   unit: string
-  days: string
+  days: number | ''
   place: string
   memo: string
 }
@@ -29,7 +29,7 @@ export interface TypedDeposit {
 export function goodsFault({ goodsName, unit, qty }: TypedGoods) {
   if (!goodsName) return '请选择商品'
   if (!unit) return '请输入商品单位'
-  if (!Number(qty)) return '请输入寄存数量'
+  if (!qty) return '请输入寄存数量'
 }
 
 export function depositFault({ checks, name, telphone, next, goods, createuer }: TypedDeposit) {
@@ -52,11 +52,12 @@ export function depositToSave(typed: TypedDeposit): NewDepositSave {
   const createuser = Number(typed.createuer)
   return {
     model: { Id: depositorId(typed), name, telphone, ...checksToSave(checks), createuer: createuser },
-    goods: goods.map(({ goodsName, picked, qty, unit, days: typedDays, place, memo }): DepositedGoods => {
-      const days = typedDays || 0
+    goods: goods.map(({ goodsName, picked, unit, place, memo, ...typed }): DepositedGoods => {
+      const qty = String(typed.qty)
+      const days = typed.days === '' ? 0 : String(typed.days)
       return {
-        goodsName: picked?.GoodsName ?? goodsName,
-        goodsid: picked?.Id ?? 0,
+        goodsName,
+        goodsid: picked?.GoodsName === goodsName ? picked.Id : 0,
         qty,
         days,
         place,

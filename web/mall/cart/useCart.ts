@@ -1,35 +1,14 @@
 import { computed, ref, shallowRef } from 'vue'
-import type { MallCartLine } from '../../../contract'
 import { accepted } from '../../core/accepted'
 import { carryOut } from '../../core/carryOut'
 import type { Dialogs } from '../../core/dialogs'
 import { newest } from '../../core/newest'
 import { post } from '../../core/requests'
 import { say } from '../../core/say'
-import { sumsOf, wantedInCart, type Terms, type Wanted } from '../../shared/mall/sums'
+import { sumsOf, type Terms } from '../../shared/mall/sums'
 import { useBuying } from '../../shared/mall/useBuying'
 import { usePayment } from '../../shared/mall/usePayment'
-
-/** What the server keeps, with the quantity and the note that are typed here alone. */
-export type CartLine = MallCartLine & { wanted: Wanted }
-
-/** What was typed stays when the cart is read anew; all else is as the server has it now. */
-export const keepTyped = (fresh: readonly MallCartLine[], before: readonly CartLine[]): CartLine[] =>
-  fresh.map(line => {
-    const known = before.find(({ Id }) => Id === line.Id)
-    const wanted = wantedInCart(line)
-    if (known) {
-      wanted.memo = known.wanted.memo
-      if (known.wanted.count !== known.Num) wanted.count = known.wanted.count
-    }
-    return { ...line, wanted }
-  })
-
-/** The ticked lines that are of the same supplier as the first of them. */
-export function ofOneSupplier(ticked: readonly number[], lines: readonly CartLine[]) {
-  const found = ticked.flatMap(id => lines.find(({ Id }) => Id === id) ?? [])
-  return found.filter(({ StoreShopID }) => StoreShopID === found[0]!.StoreShopID)
-}
+import { keepTyped, ofOneSupplier, type CartLine } from './lines'
 
 export function useCart(dialogs: Dialogs) {
   const lines = ref<CartLine[]>([])

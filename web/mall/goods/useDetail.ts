@@ -42,8 +42,12 @@ export function useDetail(dialogs: Dialogs) {
     return found && { ...found, CompID: company, ShopID }
   })
 
+  /** What was shown before can't be bought while the next listing is on its way. */
+  const isComing = ref(false)
   async function loadGoods(Id: number, DesId?: number) {
+    isComing.value = true
     const answer = await readGoods(Id)
+    isComing.value = false
     if (!answer?.result) return
     goods.value = answer.result
     place.value = specs.value.findIndex(each => each.DesId === DesId)
@@ -128,5 +132,5 @@ export function useDetail(dialogs: Dialogs) {
     void open('shopListStore', { refresh: true, CompID, ShopID })
   }
 
-  return { goods, supplier, specs, spec, place, pictures, picture, count, buyNow, addToCart, openStore }
+  return { goods, isComing, supplier, specs, spec, place, pictures, picture, count, buyNow, addToCart, openStore }
 }

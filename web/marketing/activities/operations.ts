@@ -31,17 +31,19 @@ export const makeActivity = <Answer>(readAll: ReadAll, name: string, send: () =>
     return all?.filter(({ ActName }) => ActName === name).length
   })
 
-/** Asks first. Gives something only when the activity is cancelled. */
+/** Asks first. Gives something only when the activity is cancelled; `late` hears of it when that was given up. */
 export const cancelActivity = (
   readAll: ReadAll,
   { Id, ActName }: Activity,
   send: () => Promise<Answered>,
+  late: () => unknown,
   success?: string
 ) =>
   carryOut({
     question: '此操作将取消活动, 是否继续?',
     send,
     success,
+    late,
     booking: {
       about: `取消活动 ${Id} ${ActName}`,
       name: `取消活动“${ActName}”`,
@@ -50,12 +52,18 @@ export const cancelActivity = (
     }
   })
 
-export const deleteActivity = (readAll: ReadAll, { Id, ActName }: Activity, send: () => Promise<Answered>) =>
+export const deleteActivity = (
+  readAll: ReadAll,
+  { Id, ActName }: Activity,
+  send: () => Promise<Answered>,
+  late: () => unknown
+) =>
   carryOut({
     question: '此操作将删除活动, 是否继续?',
     send,
     refused: answer => (unlessOne('')(answer) === undefined ? undefined : '删除失败！'),
     success: '删除成功！',
+    late,
     booking: {
       about: `删除活动 ${Id} ${ActName}`,
       name: `删除活动“${ActName}”`,

@@ -65,14 +65,12 @@ describe('an edited coupon', () => {
   it('that becomes a discount is worth what the factors say', () => {
     const typed = typedCoupon(stored)
     expect(couponToSave({ ...typed, CouponType: '2' }, stored).CouponValue).toBe('0.9,0.9,0.9')
-    expect(couponToSave({ ...typed, CouponType: '2', factors: ['0.8', '0.9', '1'] }, stored).CouponValue).toBe(
-      '0.8,0.9,1'
-    )
+    expect(couponToSave({ ...typed, CouponType: '2', factors: [0.8, 0.9, 1] }, stored).CouponValue).toBe('0.8,0.9,1')
   })
 
   it('reads as it was typed once it is saved, so that a lost answer looks like nobody else’s work', () => {
-    const typed = { ...typedCoupon(stored), amount: '35' }
-    typed.figures = { ...typed.figures, cPreNum: '300' }
+    const typed = { ...typedCoupon(stored), amount: 35 }
+    typed.figures = { ...typed.figures, cPreNum: 300 }
     const { CouponValue, cPreNum } = couponToSave(typed, stored)
     expect([CouponValue, cPreNum]).toEqual(['35', '300'])
     expect(typedCoupon({ ...stored, CouponValue: 35, cPreNum: 300 })).toEqual(typed)

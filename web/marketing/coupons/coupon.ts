@@ -14,31 +14,33 @@ const figures = [
 ] as const
 type Figure = (typeof figures)[number]
 type Value = number | string | null | undefined
+type Typed = number | ''
 
 /** A coupon's definition as it is typed. */
 interface TypedCoupon {
   CouponName: string
   CouponType: CouponToSave['CouponType']
   /** Of a voucher. */
-  amount: string
+  amount: Typed
   /** Of a discount coupon: what is paid of goods, room and service. */
-  factors: string[]
+  factors: Typed[]
   ValidityType: CouponToSave['ValidityType']
   /** Days, empty for none. */
   first: string
   last: string
   weekdays: number[]
   isForBirthdays: boolean
-  figures: Record<Figure, string>
+  figures: Record<Figure, Typed>
 }
 
 /** What a new coupon begins with. */
 const defaults: Partial<Record<Figure, Value>> = { cPreNum: 100, DownMoney: 100 }
 const noAmount = 0
 
-const textOf = (value: Value) => String(value ?? '')
+const readValue = (value: Value) => (value == null || value === '' ? '' : Number(value))
 /** A value that was not touched goes as it came, also when it was never there; one that was typed as its text. */
-const asSent = <Stored extends Value>(typed: string, stored: Stored) => (typed === textOf(stored) ? stored : typed)
+const asSent = <Stored extends Value>(typed: Typed, stored: Stored) =>
+  typed === readValue(stored) ? stored : String(typed)
 
 export function typedCoupon(coupon?: CouponDefinition): TypedCoupon {
   const { CouponName = '', CouponType = 1, CouponValue = noAmount, ValidityType = 1 } = coupon ?? {}
@@ -46,14 +48,14 @@ export function typedCoupon(coupon?: CouponDefinition): TypedCoupon {
   return {
     CouponName,
     CouponType: `${CouponType}`,
-    amount: textOf(CouponType === 1 ? CouponValue : noAmount),
-    factors: CouponType === 2 ? String(CouponValue).split(',') : ['0.9', '0.9', '0.9'],
+    amount: readValue(CouponType === 1 ? CouponValue : noAmount),
+    factors: CouponType === 2 ? String(CouponValue).split(',').map(readValue) : [0.9, 0.9, 0.9],
     ValidityType: `${ValidityType}`,
     first: day(coupon?.PassTimeStart),
     last: day(coupon?.PassTimeEnd),
     weekdays: coupon ? jsonText(coupon.Weeks, []) : [1, 2, 3, 4, 5, 6, 7],
     isForBirthdays: coupon?.IsUseOnline === 3,
-    figures: Object.fromEntries(figures.map(field => [field, textOf(stored[field])])) as Record<Figure, string>
+    figures: Object.fromEntries(figures.map(field => [field, readValue(stored[field])])) as Record<Figure, Typed>
   }
 }
 

@@ -28,6 +28,9 @@ export const makeCoupon = (coupon: CouponToSave) =>
     }
   )
 
+/** Shows what turns out to be done when the answer was given up. */
+type Late = () => unknown
+
 /** When no answer comes, the definition itself tells whether it was done; nothing of it is there once it is deleted. */
 const changing = (what: string, { Id, CouponName }: CouponDefinition, isDone: (now?: CouponDefinition) => boolean) => ({
   about: `${what}优惠券 ${Id}`,
@@ -36,42 +39,46 @@ const changing = (what: string, { Id, CouponName }: CouponDefinition, isDone: (n
   arrived: async () => isDone((await readAll()).find(row => row.Id === Id))
 })
 
-export async function pauseCoupon(coupon: CouponDefinition) {
+export async function pauseCoupon(coupon: CouponDefinition, late: Late) {
   if (!(await isSure('你确定要暂停发送优惠券吗？'))) return
   return carryOut({
     send: () => post('Coupon/Stop', { id: coupon.Id }),
     refused: unlessOne('', '暂停失败，失败原因：'),
     success: '暂停成功',
+    late,
     booking: changing('暂停', coupon, now => now !== undefined && !isIssuing(now))
   })
 }
 
-export async function resumeCoupon(coupon: CouponDefinition, words: string) {
+export async function resumeCoupon(coupon: CouponDefinition, late: Late, words: string) {
   if (!(await isSure('你确定要恢复发送优惠券吗？'))) return
   return carryOut({
     send: () => post('Coupon/Start', { id: coupon.Id }),
     refused: unlessOne('', words),
     success: '恢复成功',
+    late,
     booking: changing('恢复', coupon, now => now !== undefined && isIssuing(now))
   })
 }
 
-export const deleteCoupon = (coupon: CouponDefinition) =>
+export const deleteCoupon = (coupon: CouponDefinition, late: Late) =>
   carryOut({
     question: '确定删除优惠券吗?',
     send: () => post('Coupon/Delete', { ID: coupon.Id }),
     refused: unlessOne('已发送部分，不能删除！'),
     success: '删除成功',
+    late,
     booking: changing('删除', coupon, now => !now)
   })
 
 /** Takes a coupon back from its member. */
-export async function revokeCoupon(id: number, code: string, words = '') {
+export async function revokeCoupon(id: number, code: string, late: Late, words = '') {
   if (!(await isSure('你确定要撤销给该会员发送的优惠券吗？'))) return
   return carryOut({
     send: () => post('Coupon/CancelSendCoupForMember', { id }),
     refused: unlessOne('', words),
     success: '撤销成功',
+    late,
     booking: {
       about: `Coupon/CancelSendCoupForMember ${id}`,
       name: `撤销优惠券${code}`,

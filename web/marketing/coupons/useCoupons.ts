@@ -17,13 +17,13 @@ export function useCoupons(dialogs: Dialogs, words = '') {
       if (await dialogs.open(CouponDialog, { coupon })) await list.reload()
     },
     async pause(coupon: CouponDefinition) {
-      if (await pauseCoupon(coupon)) await list.reload()
+      if (await pauseCoupon(coupon, list.reload)) await list.reload()
     },
     async resume(coupon: CouponDefinition) {
-      if (await resumeCoupon(coupon, words)) await list.reload()
+      if (await resumeCoupon(coupon, list.reload, words)) await list.reload()
     },
     async remove(coupon: CouponDefinition) {
-      if (await deleteCoupon(coupon)) await list.turn(1)
+      if (await deleteCoupon(coupon, list.reload)) await list.turn(1)
     }
   }
 }

@@ -1,19 +1,6 @@
 import { expect, it } from 'vitest'
 import type { MemberLevel } from '../../../contract'
-import { levelToSave, levelTyped, returnlimit, returnlimit2, returnlimit3, ruleFigures } from './level'
-
-it.each([
-  [returnlimit, '150', '100'],
-  [returnlimit, '12.5', '12'],
-  [returnlimit, '-3', '0'],
-  [returnlimit, '', ''],
-  [returnlimit, '5a', '5'],
-  [returnlimit2, '1500', '1500'],
-  [returnlimit3, '1.5', '1'],
-  [returnlimit3, '0.855', '0.85'],
-  [returnlimit3, '-0.5', '0.1'],
-  [returnlimit3, '0', '0']
-])('%o makes of "%s" "%s"', (rule, typed, left) => expect(rule(typed)).toBe(left))
+import { levelToSave, levelTyped, ruleFigures } from './level'
 
 it.each([
   ['100|5', [100, 5]],
@@ -35,7 +22,7 @@ it('an edited level sends back what no field shows', () => {
     StartCoupon: '[3]',
     PointValidBusiInfo: 'a|b'
   } as MemberLevel
-  const { mem, ...figures } = levelToSave({ ...levelTyped(level), rechargePercent: '6' }, level)
+  const { mem, ...figures } = levelToSave({ ...levelTyped(level), rechargePercent: 6 }, level)
   const sent = {
     MemLevel_Point_Money: 30,
     MemLevel_Point_Point: 2,

@@ -30,6 +30,7 @@ export async function cancelPickup(
     about?: number
   }
 ) {
+  const about = given.about ?? `deposit/delorder ${id}`
   let isDone = false
   async function confirmdelgoods_item(password: string) {
     const ask = { password, billid: given.billid, orderid, id, num: -qty, staffid: operator().staffId, memo: '' }
@@ -37,10 +38,14 @@ export async function cancelPickup(
       send: () => post('deposit/delorder', ask),
       refused: (answer: Answer<'deposit/delorder'>) => textRefusal(answer, reasonOf),
       success: '取消成功',
+      late() {
+        isDone = true
+        dialogs.closeAbout(about, ({ dialog }) => dialog !== SecretDialog)
+      },
       booking: given.booking(`deposit/delorder ${id}`, `取消领取${goodsname}×${qty}`)
     })
     return (isDone = done !== undefined)
   }
-  await dialogs.open(SecretDialog, { ...passwordTexts, title: '取消', send: confirmdelgoods_item }, given.about)
+  await dialogs.open(SecretDialog, { ...passwordTexts, title: '取消', send: confirmdelgoods_item }, about)
   return isDone
 }

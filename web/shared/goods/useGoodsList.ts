@@ -25,7 +25,7 @@ export type ListedGoods = Pick<GoodsItem, 'Id' | 'ClassName' | 'GoodsName' | 'Pr
 /** Where a list gets its goods, and what it shows of them. */
 export interface GoodsSource<Goods extends ListedGoods> {
   load: (ask: GoodsAsk) => Promise<Envelope<{ rows: Goods[]; total: number }>>
-  /** By default the price that customers pay. */
+  /** By default the price that customers pay; what goods cost has more decimals. */
   price?: (goods: Goods) => number
   /** By default the number with its unit. */
   stock?: (goods: Goods) => string

@@ -3,6 +3,8 @@ import type { IconName } from './icons'
 
 export interface MenuEntry {
   label: string
+  /** Only where it stands by itself. */
+  icon?: IconName
   path: string
   /** Without this right the entry is missing. Where it has none, the page itself says that it may not be seen. */
   role?: Right

@@ -12,16 +12,21 @@ export interface Column<Row> {
   /** The field that is shown; a slot of this name draws its cells itself. `actions` is no field, but a row's buttons. */
   field: (keyof Row & string) | 'actions'
   label: string
+  /** How its figures come about; a mark beside the label says it. */
+  tip?: string
   /** What is shown in place of the field itself. `place` counts the rows, or their groups, from 1. */
   value?: (row: Row, place: number) => unknown
-  /** Money and counts stand to the right. Without a form the text stands as it came. */
-  form?: 'money' | 'count' | 'day' | 'minute' | 'time' | Codes
+  /** Figures stand to the right; costs keep all their decimals. Without a form the text stands as it came. */
+  form?: 'money' | 'count' | 'cost' | 'day' | 'minute' | 'time' | Codes
   /** In the line of totals: the sum of what the column shows, or a figure of its own. */
   total?: true | ((rows: readonly Row[]) => unknown)
   /** The least width. */
   width?: number
-  /** From here to the end the columns stay in sight when a wide table scrolls: what the list is read for. */
-  kept?: boolean
+  /**
+   * From here to the end the columns stay in sight when a wide table scrolls: what the list is read for. At its other end
+   * the first column stays, and whatever says so: whom a row is about.
+   */
+  kept?: boolean | 'left'
   /** The heading over this column and its neighbours with the same one. */
   under?: string
   /** Stands once for all rows of a group. */
@@ -57,7 +62,7 @@ export type CellSlots<Row> = {
   [Field in (keyof Row & string) | 'actions']?: (given: { row: Row; text: string }) => unknown
 } & { open?: (given: { row: Row }) => unknown }
 
-export const isFigure = ({ form }: Column<never>) => form === 'money' || form === 'count'
+export const isFigure = ({ form }: Column<never>) => form === 'money' || form === 'count' || form === 'cost'
 
 export const valueOf = <Row extends object>({ field, value }: Column<Row>, row: Row, place = 0): unknown =>
   value ? value(row, place) : field in row ? row[field as keyof Row] : undefined
@@ -80,6 +85,8 @@ export function textOf(form: Column<never>['form'], value: unknown): string {
   const figure = Number(value)
   // some cells hold a word in place of an amount
   if (!form || isNaN(figure)) return String(value)
+  // what doubles leave behind is no decimal
+  if (form === 'cost') return String(Number(figure.toFixed(6)))
   return form === 'money' ? toFixedall(figure).toFixed(2) : String(toFixedall(figure))
 }
 
@@ -92,12 +99,12 @@ export function totalOf<Row extends object>(column: Column<Row>, rows: readonly 
   return textOf(column.form ?? 'count', column.total === true ? sum() : column.total(rows))
 }
 
-const widths = { money: 96, count: 72, day: 112, minute: 136, time: 160 }
+const widths = { money: 96, cost: 88, count: 72, day: 112, minute: 136, time: 160 }
 
 /** Wide enough for what its form holds, and for its head in one line. */
-export function leastWidth({ label, form, width, sorts }: Column<never>): number {
+export function leastWidth({ label, tip, form, width, sorts }: Column<never>): number {
   if (width) return width
-  const head = label.length * 12 + (sorts ? 56 : 24)
+  const head = label.length * 12 + (sorts ? 56 : 24) + (tip ? 20 : 0)
   if (typeof form !== 'object') return Math.max(head, form ? widths[form] : 80)
   return Math.max(head, ...form.map(([, text, tone]) => text.length * (tone ? 12 : 14) + (tone ? 56 : 24)))
 }

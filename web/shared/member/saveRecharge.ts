@@ -1,4 +1,5 @@
-import type { MemberRecharge, MemberRecord } from '../../../contract'
+import type { Answer, MemberRecharge, MemberRecord } from '../../../contract'
+import type { Done } from '../../core/carryOut'
 import { toFixedall } from '../../core/money'
 import { post } from '../../core/requests'
 import { saveTaken } from '../payment/taken'
@@ -7,8 +8,22 @@ import { cardOf } from './card'
 const balance = (card: Pick<MemberRecord, 'Money' | 'GiftMoney'>) =>
   toFixedall(Number(card.Money) + Number(card.GiftMoney || 0))
 
-/** Saves a recharge; `isScanned` when its money was taken by phone. Gives the slip, where the server has sent one. */
-export async function saveRecharge(key: string, ask: MemberRecharge, card: MemberRecord, isScanned: boolean) {
+/** What the server sends beside a success: the slip, and why no message went out. */
+function savedWith({ answer }: Done<Answer<'RechargeMoney/SaveRechargeMoney'>>) {
+  const { status, msg = '', data } = answer?.result ?? {}
+  // two endpoints, two places for the same record
+  const [slip] = (Array.isArray(data) ? data : data?.Result) ?? []
+  return { slip, sms: status === 2 ? msg : undefined }
+}
+export type SavedRecharge = ReturnType<typeof savedWith>
+
+/** Saves a recharge; `isScanned` when its money was taken by phone. `late` hears of one that has long been given up. */
+export async function saveRecharge(
+  key: string,
+  ask: MemberRecharge,
+  card: MemberRecord,
+  { isScanned, late }: { isScanned: boolean; late: (saved: SavedRecharge) => unknown }
+) {
   const { MemID, CardName, PayMoney, RealMoney } = ask.payLog
   const done = await saveTaken(key, {
     send: () => post(isScanned ? 'Tea/ScanMoneySaveRechargeMoney' : 'RechargeMoney/SaveRechargeMoney', ask),
@@ -17,6 +32,7 @@ export async function saveRecharge(key: string, ask: MemberRecharge, card: Membe
       return answer.result?.status > 0 ? undefined : `充值失败！${answer.result?.msg ?? ''}`
     },
     success: '充值成功！',
+    late: done => late(savedWith(done)),
     booking: {
       about: `RechargeMoney ${MemID}`,
       name: `${CardName}充值${PayMoney}元`,
@@ -28,9 +44,5 @@ export async function saveRecharge(key: string, ask: MemberRecharge, card: Membe
       }
     }
   })
-  if (!done) return
-  const { status, msg = '', data } = done.answer?.result ?? {}
-  // two endpoints, two places for the same record
-  const [slip] = (Array.isArray(data) ? data : data?.Result) ?? []
-  return { slip, sms: status === 2 ? msg : undefined }
+  return done && savedWith(done)
 }

@@ -21,7 +21,9 @@ import {
   type RechargePlace,
   type RechargeType
 } from './recharge'
-import { saveRecharge } from './saveRecharge'
+import { saveRecharge, type SavedRecharge } from './saveRecharge'
+
+const slipLater = '充值单可以在“会员充值记录”中打印'
 
 /**
  * A recharge in progress. While a payment or a save runs nothing can be changed, so its success saves exactly what
@@ -33,7 +35,8 @@ export function useRecharge(
     place,
     print,
     isOnTop,
-    onSlip
+    onSlip,
+    onLate
   }: {
     place: RechargePlace
     /** Whether a new form prints its slip. */
@@ -41,6 +44,8 @@ export function useRecharge(
     /** False while something else has been opened over it: what is confirmed late opens nothing there. */
     isOnTop: () => boolean
     onSlip: (slip: RechargeSlip) => void
+    /** What was given up has been saved after all, and nothing else was entered since. */
+    onLate: () => void
   }
 ) {
   const isManaged = place === 'members'
@@ -121,10 +126,22 @@ export function useRecharge(
     return result
   }
 
+  const readCard = async () => void (card.value = await cardOf(MemID).catch(() => card.value))
+
   async function save(of: RechargeForm) {
     busy.value = 'save'
-    const saved = await saveRecharge(key, rechargeToSave(bill, of, place), card.value!, paid.value !== undefined)
-    card.value = await cardOf(MemID).catch(() => card.value)
+    async function late({ slip, sms }: SavedRecharge) {
+      paid.value = takenFor(key)
+      await readCard()
+      if (sms !== undefined) openshow(sms)
+      if (slip && of.isPrint) say.info(slipLater)
+      if (busy.value || JSON.stringify(form) !== JSON.stringify(of)) return
+      result = Promise.resolve(card.value)
+      onLate()
+    }
+    const given = { isScanned: paid.value !== undefined, late }
+    const saved = await saveRecharge(key, rechargeToSave(bill, of, place), card.value!, given)
+    await readCard()
     if (!saved) return
     if (saved.sms !== undefined) openshow(saved.sms)
     const slip = of.isPrint ? saved.slip : undefined
@@ -133,7 +150,7 @@ export function useRecharge(
       const title = isManaged ? '收款成功' : '支付成功'
       // above the slip, which stays when it has gone
       void nextTick(() => showSuccess(paidMoney(of.amounts).toFixed(2), { title, text: '顾客付款成功' }))
-    } else if (slip) say.info('充值单可以在“会员充值记录”中打印')
+    } else if (slip) say.info(slipLater)
     return card.value
   }
 

@@ -1,5 +1,5 @@
 import type { BarChart } from '../../core/chartKinds'
-import { caculate } from '../../core/money'
+import { caculate, toFixedall } from '../../core/money'
 import { xier } from '../../core/text'
 
 /** Largest first; equal ones stay in the order in which they came. */
@@ -19,6 +19,25 @@ export const wholeSum =
   <Row extends object>(field: keyof Row) =>
   (rows: readonly Row[]) =>
     Math.trunc(Number(caculate(rows, field)))
+
+/**
+ * The bars of a ranking whose rows may belong together: the first 15 that they belong to, each with the sum of its rows,
+ * then largest first. A bar has the name of its first row.
+ */
+export function summedBars<Row extends object>(
+  rows: readonly Row[],
+  { key, name = key }: { key: keyof Row; name?: keyof Row },
+  valueOf: (row: Row) => number
+): BarChart['bars'] {
+  const bars = new Map<unknown, [name: string, value: number]>()
+  for (const row of rows) {
+    const bar = bars.get(row[key])
+    const value = valueOf(row) || 0
+    if (bar) bar[1] = toFixedall(bar[1] + value)
+    else bars.set(row[key], [String(row[name] ?? ''), value])
+  }
+  return xier([...bars.values()].slice(0, 15))
+}
 
 /** The bars of a long list: its first 15 rows as they came, then largest first. */
 export const topBars = <Row extends object>(

@@ -42,7 +42,7 @@ export interface Asked<Filters> extends Span {
   filters: Filters
 }
 
-export interface Report<Filters extends object, Result, Row> {
+export interface Report<Filters extends object, Result, Row, Page = unknown> {
   filters: Filters
   range: ReportRange
   /** What the range is counted in. */
@@ -53,7 +53,10 @@ export interface Report<Filters extends object, Result, Row> {
   readonly result?: Result
   readonly asked?: Asked<Filters>
   /** The single rows. A page may have been asked by another range than the overview. */
-  readonly details: ShownList<Row> & { readonly asked?: Asked<Filters> }
+  readonly details: ShownList<Row> & {
+    readonly asked?: Asked<Filters>
+    /** All that came with them. */ readonly result?: Page
+  }
   /** Asks anew by range and filters as they stand. */
   query(): Promise<void>
 }
@@ -64,7 +67,7 @@ export interface Report<Filters extends object, Result, Row> {
  */
 export function useReport<Filters extends object, Answer extends Answered, Details extends Answered>(
   plan: Plan<Filters, Answer, Details>
-): Report<Filters, ResultOf<Answer>, RowOf<ResultOf<Details>>> {
+): Report<Filters, ResultOf<Answer>, RowOf<ResultOf<Details>>, ResultOf<Details>> {
   const filters = reactive(plan.filters) as Filters
   const range = plan.range ? reactive(plan.range) : root
   const kind = ref<RangeKind>(0)

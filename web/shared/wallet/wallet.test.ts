@@ -42,14 +42,15 @@ it('another kind of period begins where the last one was, as far as that says it
   vi.useFakeTimers({ now: new Date(2027, 0, 3) })
   expect(rangeFor(1, { start: '2026-05-03', end: '2026-07-01' })).toEqual({ start: '2026-05', end: '2026-07' })
   expect(rangeFor(1, { start: '2026', end: '2026' })).toEqual({ start: '2026-12', end: '2027-01' })
+  expect(rangeFor(2, { start: '', end: '' })).toEqual({ start: '', end: '' })
   expect(rangeFor(0, { start: '2026-05', end: '2026-07' })).toEqual({ start: '2026-12-27', end: '2027-01-03' })
   vi.useRealTimers()
 })
 
-it('sums of the income name their unit in two of the columns', () => {
-  const row = { dtstr: '2027', wx: 0.1, zfb: 0.2, zxzf: null as never, hj: 0.3 }
-  const sums = (rows: (typeof row)[]) => (['wx', 'zfb', 'zxzf', 'hj'] as const).map(field => incomeTotal(rows, field))
-  expect(sums([row, row, row])).toEqual(['0.30 元', '0.60', 'N/A', '0.90'])
+it('adds up the income; where nothing is a number there is no sum', () => {
+  const row = { dtstr: '2027', wx: 0.1, zfb: '' as never, zxzf: null as never, hj: 0.3 }
+  const sums = (rows: (typeof row)[]) => (['wx', 'zfb', 'zxzf', 'hj'] as const).map(way => incomeTotal(rows, way))
+  expect(sums([row, row, row])).toEqual(['0.30', '0.00', 'N/A', '0.90'])
   expect(sums([])).toEqual(['N/A', 'N/A', 'N/A', 'N/A'])
 })
 

@@ -6,17 +6,12 @@ import { consumption, recharge, registration, type GiftKind } from './kinds'
 const choices = { coupons: [{ Id: 1, CouponName: '茶礼券' }], levels: [{ Id: 3, LevelName: '贵宾' }] }
 const line = (value1: TypedLine['value1'], value2: number, value3: TypedLine['value3']) => ({ value1, value2, value3 })
 const blank = typedGift(consumption, choices)
-const typed = { ...blank, ActName: '满百送券', times: { ...blank.times, weekdays: [1] }, lines: [line('100', 2, 1)] }
+const typed = { ...blank, ActName: '满百送券', times: { ...blank.times, weekdays: [1] }, lines: [line(100, 2, 1)] }
 
 it.each<[string, GiftKind, Partial<TypedGift>, string | undefined]>([
   ['is whole', consumption, {}, undefined],
   ['lacks a coupon, and all else', consumption, { ...blank }, '赠送方式值不能为空！'],
-  [
-    'lacks the amount of its second line',
-    recharge,
-    { lines: [line('1', 1, 1), line(' ', 1, 1)] },
-    '赠送方式值不能为空！'
-  ],
+  ['lacks the amount of its second line', recharge, { lines: [line(1, 1, 1), line('', 1, 1)] }, '赠送方式值不能为空！'],
   ['lacks its weekdays and its name', consumption, { times: blank.times, ActName: '' }, '请选择活动生效星期!'],
   ['needs no weekdays', registration, { times: blank.times }, undefined],
   ['has a name of blanks', registration, { times: blank.times, ActName: ' ' }, '请填写活动名称!']
@@ -38,9 +33,9 @@ it.each([
 })
 
 it('a new one is saved with its lines as they were typed', () => {
-  const save = giftToSave(recharge, { ...typed, isOn: false, lines: [line(' 五百 ', 3, 1)] })
+  const save = giftToSave(recharge, { ...typed, isOn: false, lines: [line(500, 3, 1)] })
   expect(save).toMatchObject({ Id: 0, Role: '0', Sendway: 0, State: 1, checkedWeek: [], ActType: 8 })
-  expect(save.ActInfo).toBe('[{"value1":"五百","value2":3,"value3":1}]')
+  expect(save.ActInfo).toBe('[{"value1":"500","value2":3,"value3":1}]')
 })
 
 it('a part below nothing is refused where the way is a part', () => {

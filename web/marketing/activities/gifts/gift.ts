@@ -44,7 +44,7 @@ export function typedGift(kind: GiftKind, { coupons, levels }: GiftChoices, acti
     isOn: !activity?.State,
     lines: lines.length
       ? lines.map(({ value1, value2, value3 }) => ({
-          value1: kind.ActType === 7 ? known(levels, value1) : String(value1),
+          value1: kind.ActType === 7 ? known(levels, value1) : value1 === '' ? '' : Number(value1),
           value2: Number(value2) || '',
           value3: known(coupons, value3)
         }))
@@ -57,8 +57,7 @@ const sendway = ({ ActType }: GiftKind, activity?: GiftActivity) =>
   ActType !== 8 || Number(activity?.Sendway) === 1 ? 1 : 0
 
 export function giftFault(kind: GiftKind, typed: TypedGift, activity?: GiftActivity) {
-  if (typed.lines.some(line => Object.values(line).some(value => String(value).trim() === '')))
-    return '赠送方式值不能为空！'
+  if (typed.lines.some(line => Object.values(line).some(value => value === ''))) return '赠送方式值不能为空！'
   if (!kind.isPlain && !typed.times.weekdays.length) return '请选择活动生效星期!'
   if (!typed.ActName.trim()) return '请填写活动名称!'
   const fault = timesFault(typed.times)
@@ -68,10 +67,8 @@ export function giftFault(kind: GiftKind, typed: TypedGift, activity?: GiftActiv
 }
 
 export function giftToSave(kind: GiftKind, typed: TypedGift, activity?: GiftActivity): Ask<'Activity/SaveActivity'> {
-  const lines = typed.lines.map(line => ({
-    ...line,
-    value1: typeof line.value1 === 'string' ? line.value1.trim() : line.value1
-  }))
+  // levels go by their id, amounts as texts
+  const lines = typed.lines.map(line => ({ ...line, value1: kind.ActType === 7 ? line.value1 : String(line.value1) }))
   return {
     Id: activity?.Id ?? 0,
     ActName: typed.ActName.trim(),

@@ -14,20 +14,20 @@ import {
 const tea = { Id: 12, GoodsName: '龙井', Price: 68, MeasureUnit: '杯' }
 const cake = { Id: 9, GoodsName: '桂花糕', Price: 18, MeasureUnit: '份' }
 const weekend = { ...typedOffer(undefined, []).times, weekdays: [6, 7] }
-const typed: TypedOffer = { ...typedOffer(undefined, [tea, cake]), ActName: ' 周末 ', value: '9.5', times: weekend }
+const typed: TypedOffer = { ...typedOffer(undefined, [tea, cake]), ActName: ' 周末 ', value: 9.5, times: weekend }
 
 it.each<[Partial<TypedOffer>, string | undefined]>([
   [{}, undefined],
   [{ times: { ...weekend, weekdays: [] }, ActName: '', value: '' }, '请选择活动生效星期!'],
   [{ ActName: ' ', value: '' }, '请填写活动名称!'],
-  [{ value: ' ' }, '请填写折扣或减免金额!'],
-  [{ value: '10' }, '折扣不正确!'],
-  [{ value: '-1' }, '折扣不正确!'],
+  [{ value: '' }, '请填写折扣或减免金额!'],
+  [{ value: 10 }, '折扣不正确!'],
   [{ value: '八' }, '折扣不正确!'],
-  [{ value: '0' }, undefined],
-  [{ Sendway: '1', value: '-0.5' }, '优惠金额不正确!'],
-  [{ Sendway: '1', value: '30' }, undefined],
-  [{ value: '10', times: { ...weekend, OverTime: '0' }, goods: [] }, '自定义时间不能为空!'],
+  [{ value: 0 }, undefined],
+  [{ value: 0.85 }, '折扣不正确! 八五折请填写8.5'],
+  [{ Sendway: '1', value: 0.85 }, undefined],
+  [{ Sendway: '1', value: 30 }, undefined],
+  [{ value: 10, times: { ...weekend, OverTime: '0' }, goods: [] }, '自定义时间不能为空!'],
   [{ goods: [] }, '请添加商品!'],
   [{ goods: [], isForAll: true }, undefined]
 ])('an activity with %j: %s', (changes, fault) => expect(offerFault({ ...typed, ...changes }, false)).toBe(fault))

@@ -49,17 +49,21 @@ export interface TypedOffer {
   ActName: string
   Role: '0' | '1'
   Sendway: '0' | '1'
-  value: string
+  value: number | string
   times: TypedTimes
   isForAll: boolean
   goods: OfferGoods[]
 }
 
+/** The records hold texts, the box a number. */
+const readValue = (value: number | string) =>
+  String(value).trim() && Number.isFinite(Number(value)) ? Number(value) : value
+
 export const typedOffer = (offer: Offer | undefined, goods: OfferGoods[]): TypedOffer => ({
   ActName: offer?.ActName ?? '',
   Role: String(offer?.Role) === '1' ? '1' : '0',
   Sendway: offer && isAmount(offer) ? '1' : '0',
-  value: String(offer?.value ?? ''),
+  value: readValue(offer?.value ?? ''),
   times: typedTimes(offer),
   isForAll: offer?.isForAll ?? false,
   goods
@@ -75,6 +79,8 @@ function valueFault({ Sendway, value }: TypedOffer) {
   const number = Number(value)
   const isRight = Number.isFinite(number) && number >= 0
   if (Sendway === '1') return isRight ? undefined : '优惠金额不正确!'
+  // a coupon's factor: the goods would go for a tenth of what was meant
+  if (number > 0 && number < 1) return '折扣不正确! 八五折请填写8.5'
   return isRight && number < 10 ? undefined : '折扣不正确!'
 }
 
@@ -82,7 +88,7 @@ function valueFault({ Sendway, value }: TypedOffer) {
 export function offerFault(typed: TypedOffer, isWaiting: boolean) {
   if (!typed.times.weekdays.length) return '请选择活动生效星期!'
   if (!typed.ActName.trim()) return '请填写活动名称!'
-  if (!typed.value.trim()) return '请填写折扣或减免金额!'
+  if (!String(typed.value).trim()) return '请填写折扣或减免金额!'
   const fault = timesFault(typed.times) ?? valueFault(typed)
   if (fault) return fault
   if (!typed.isForAll && (isWaiting || !typed.goods.length)) return '请添加商品!'
@@ -107,14 +113,14 @@ export const shopOfferToSave = (typed: TypedOffer, offer?: Offer): Ask<'Activity
   ...sharedToSave(typed, offer),
   Role: typed.Role,
   ActTime: writeTimes(typed.times),
-  ActInfo: JSON.stringify([{ value1: typed.value.trim(), value2: names(typed), value3: ids(typed) }])
+  ActInfo: JSON.stringify([{ value1: String(typed.value), value2: names(typed), value3: ids(typed) }])
 })
 
 export const mallOfferToSave = (typed: TypedOffer, offer?: Offer): Ask<'Activitymall/SaveActivitymall'> => ({
   ...sharedToSave(typed, offer),
   Role: typed.Role,
   ...flatTimes(typed.times),
-  ActInfo1: typed.value.trim(),
+  ActInfo1: String(typed.value),
   ActInfo2: typed.isForAll ? 'true' : names(typed),
   ActInfo3: typed.isForAll ? 'true' : ids(typed)
 })

@@ -1,6 +1,7 @@
 import type { StaffBillsOpenedRow, StaffCheckoutRow } from '../../../../contract'
 import type { LineChart, PieChart } from '../../../core/chartKinds'
 import { toFixedall } from '../../../core/money'
+import { grouped } from '../../../shared/list/groups'
 import { periodOf, periodsOf, valuesAt, type Span } from '../../../shared/report/periods'
 import { ranked } from '../../../shared/report/ranking'
 
@@ -25,17 +26,6 @@ const figures = [
   'mdje',
   'gdje'
 ] as const
-
-/** Rows with the same key, in the order in which their first ones came. */
-function grouped<Key>(rows: readonly BillsRow[], keyOf: (row: BillsRow) => Key): Map<Key, BillsRow[]> {
-  const groups = new Map<Key, BillsRow[]>()
-  for (const row of rows) {
-    const group = groups.get(keyOf(row))
-    if (group) group.push(row)
-    else groups.set(keyOf(row), [row])
-  }
-  return groups
-}
 
 /** The first row of a group with the figures of them all. */
 function addedUp([first, ...others]: BillsRow[]): BillsRow {

@@ -36,6 +36,8 @@ export interface EditorPlan {
   fresh: GoodsToSave
   /** What the fields call the goods. */
   word: '商品' | '产品'
+  /** What goes with others; "加料配品" without it. */
+  sideItem?: string
   /** The kinds that stored goods may be given; new ones have all. */
   becomes: (stored: number) => readonly GoodsKind[]
   switches: Record<GoodsKind, readonly Switch[]>
@@ -56,6 +58,8 @@ export interface EditorPlan {
   hasPrint?: boolean
   /** What a package costs follows from what it holds. */
   countsCost?: boolean
+  /** What goods cost is shown, and never typed. */
+  givenCost?: boolean
   /** The Enter key saves. */
   savesOnEnter?: boolean
   pickers: Record<Belonging, PickerPlan>

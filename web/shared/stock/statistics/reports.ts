@@ -1,3 +1,4 @@
+import { post } from '../../../core/requests'
 import { ownRange } from '../../report/range'
 import type { Like } from '../stockroom'
 
@@ -11,12 +12,21 @@ export interface StockReports {
   outDetails: Like<'Report/Get_Stock_outprpt_Detail'>
 }
 
-/** What the tabs have in common: each asks by a range and filters of its own, and only for what it shows. */
+/** Those of the shop. */
+export const shopReports: StockReports = {
+  stock: ask => post('Report/Get_GoodsStock_Rpt', ask),
+  stockDetails: ask => post('Report/Get_GoodsStock_Rpt_Detail', ask),
+  in: ask => post('Report/Get_Stock_Inprpt', ask),
+  inDetails: ask => post('Report/Get_Stock_Inprpt_Detail', ask),
+  out: ask => post('Report/Get_Stock_outprpt', ask),
+  outDetails: ask => post('Report/Get_Stock_outprpt_Detail', ask)
+}
+
+/** A tab of the statistics asks by a range and filters of its own, and only for what it shows. */
 export const tabOfItsOwn = () => ({
-  filters: { goodsname: '' },
-  range: ownRange(),
-  days: 'any' as const,
-  size: 10,
-  apart: true,
-  lazy: true
+  asks: { filters: { goodsname: '' }, range: ownRange(), days: 'any' as const, size: 10, apart: true, lazy: true },
+  look: { links: '...', enter: 'nowhere' } as const
 })
+
+/** A page among the reports shares their range, and asks for all of it at once. */
+export const pageOfItsOwn = () => ({ asks: { filters: { goodsname: '' }, days: { back: 7 } }, look: {} })

@@ -1,22 +1,41 @@
 import type { PeriodStock } from '../../../../contract'
 import type { LineChart } from '../../../core/chartKinds'
+import type { RangeKind } from '../../../core/dates'
 import { toFixedall } from '../../../core/money'
+import { periodOf } from '../../report/periods'
 
 /** Goods over the whole range or, with `dtstr` in place of their names, one period of them. */
 export type StockLine = Omit<PeriodStock, 'g_name' | 'cl_name' | 'unit' | 'dtstr'> & Partial<PeriodStock>
+
+/** Goes on with what comes after it: from the first stock of the one to the last of the other. */
+function goOn<Row extends StockLine>(row: Row, { inqty, outqty, leftqty }: StockLine) {
+  row.inqty = toFixedall(row.inqty + inqty)
+  row.outqty = toFixedall(row.outqty + outqty)
+  row.leftqty = leftqty
+}
+
+/** The days of each goods, those of one month or year together. */
+export function inPeriods(days: readonly PeriodStock[], kind: RangeKind): PeriodStock[] {
+  const periods = new Map<string, PeriodStock>()
+  for (const day of days) {
+    const dtstr = periodOf(day.dtstr, kind)
+    const key = `${day.g_id} ${dtstr}`
+    const found = periods.get(key)
+    if (found) goOn(found, day)
+    else periods.set(key, { ...day, dtstr })
+  }
+  return [...periods.values()]
+}
 
 /** The goods in the order in which they first come, each with its periods. */
 export function goodsLines(rows: readonly PeriodStock[]) {
   const goods = new Map<number, { line: StockLine; parts: StockLine[] }>()
   for (const { g_name, cl_name, unit, ...part } of rows) {
     const { g_id, initqty, inqty, outqty, leftqty } = part
-    const line = { g_id, g_name, cl_name, unit, initqty, inqty: 0, outqty: 0, leftqty }
-    if (!goods.has(g_id)) goods.set(g_id, { line, parts: [] })
-    const found = goods.get(g_id)!
-    found.line.inqty = toFixedall(found.line.inqty + inqty)
-    found.line.outqty = toFixedall(found.line.outqty + outqty)
-    found.line.leftqty = leftqty
-    found.parts.push(part)
+    const found = goods.get(g_id)
+    if (found) goOn(found.line, part)
+    else goods.set(g_id, { line: { g_id, g_name, cl_name, unit, initqty, inqty, outqty, leftqty }, parts: [] })
+    goods.get(g_id)!.parts.push(part)
   }
   return [...goods.values()]
 }

@@ -1,26 +1,77 @@
-import type { IncomeRow } from '../../../../contract'
+import { computed, type Ref } from 'vue'
+import type { IncomePage, IncomeRow } from '../../../../contract'
 import { processRealEndDate, type RangeKind } from '../../../core/dates'
 import { lastWeek } from '../../kit/dayRange'
+import type { Column } from '../../list/columns'
+
+interface Range {
+  start: string
+  end: string
+}
 
 const lengths = [10, 7, 4]
 
-/** The range that a new kind begins with: as it was, cut to months or years. Where it is too short for that, this week's. */
-export function rangeFor(kind: RangeKind, range: { start: string; end: string }) {
+/**
+ * The range that a new kind begins with: as it was, cut to months or years. Where it is too short for that, this week's;
+ * one that nobody has chosen yet stays empty, but for days.
+ */
+export function rangeFor(kind: RangeKind, range: Range): Range {
   const length = lengths[kind]!
+  if (kind !== 0 && !range.start && !range.end) return { start: '', end: '' }
   const { start, end } = kind === 0 || range.start.length < length ? lastWeek() : range
   return { start: start.slice(0, length), end: end.slice(0, length) }
 }
 
+/** The kind of a range for `RangeFields.vue`: another one takes the range along. */
+export const kindOf = (range: Range, kind: Ref<RangeKind>) =>
+  computed({
+    get: () => kind.value,
+    set(chosen) {
+      kind.value = chosen
+      Object.assign(range, rangeFor(chosen, range))
+    }
+  })
+
+/** What the fields of a range say while they are empty. */
+export const endsByKind = [
+  { first: '开始日期', last: '结束日期' },
+  { first: '开始月份', last: '结束月份' },
+  { first: '选择开始年份', last: '选择结束年份' }
+] as const
+
 /** What is asked for a range of days, months or years: its first day, and the first day after it. */
-export function askedIncome({ start, end }: { start: string; end: string }, rpttype: RangeKind) {
+export function askedIncome({ start, end }: Range, rpttype: RangeKind) {
   const firstDay = (text: string) => text + ['', '-01', '-01-01'][rpttype]!
   return { sdt: firstDay(start), edt: processRealEndDate(firstDay(end), rpttype), rpttype }
 }
 
-/** A sum under the income: two of the columns name its unit. */
-export function incomeTotal(rows: readonly IncomeRow[], field: 'wx' | 'zfb' | 'zxzf' | 'hj') {
-  const amounts = rows.map(row => Number(row[field] ?? NaN)).filter(amount => !isNaN(amount))
+/** A page of the income as lists read one, with what the whole range comes to. */
+export function incomePage(result: readonly IncomeRow[] | IncomePage) {
+  const { ds1, ds, ds2 } = result as Partial<IncomePage>
+  return { data: ds1 ?? [], recordcount: ds?.[0]?.Column1 ?? 0, sums: ds2?.[0] }
+}
+
+type Way = 'wx' | 'zfb' | 'zxzf' | 'hj'
+
+export function incomeTotal(rows: readonly IncomeRow[], way: Way, unit = '') {
+  const amounts = rows.map(row => Number(row[way] ?? NaN)).filter(amount => !isNaN(amount))
   if (!amounts.length) return 'N/A'
-  const sum = amounts.reduce((total, amount) => total + amount, 0).toFixed(2)
-  return field === 'zfb' || field === 'hj' ? sum : `${sum} 元`
+  return amounts.reduce((total, amount) => total + amount, 0).toFixed(2) + unit
+}
+
+/** The columns of the income; the sums of some of them name their unit. */
+export const incomeColumns = (withUnit: readonly Way[] = []): Column<IncomeRow>[] => {
+  const amount = (field: Way, label: string): Column<IncomeRow> => ({
+    field,
+    label,
+    form: 'money',
+    total: rows => incomeTotal(rows, field, withUnit.includes(field) ? ' 元' : '')
+  })
+  return [
+    { field: 'dtstr', label: '时间' },
+    amount('wx', '微信'),
+    amount('zfb', '支付宝'),
+    amount('zxzf', '在线支付'),
+    amount('hj', '合计')
+  ]
 }

@@ -1,0 +1,130 @@
+import type { CloudEndpoints, PaybackGoods } from '../../../contract'
+import { owedFor, soldPieces, suppliersOf, type SoldPiece } from '../books/consigned'
+import { deviceUses, sharedDevices } from '../books/devices'
+import { durationText } from '../books/fees'
+import { daysOf } from '../books/periods'
+import { stockroom } from '../books/stock'
+import { grouped, total } from '../books/sums'
+import { balance, onlineIncome, withdrawals } from '../books/wallet'
+import { dayText, timeText } from '../clock'
+import { company } from '../company'
+import { needs } from '../rights'
+import { done, type Visit } from '../visit'
+import { has } from './billLists'
+import { pageOf } from './paging'
+import type { Answers } from './types'
+
+const quantityOf = (pieces: readonly SoldPiece[]) => total(pieces, ({ quantity }) => quantity)
+
+/** What was sold for suppliers in these days. The report and the cloud warehouse have the same page of it. */
+function piecesFor(visit: Visit, { sdt: dt, edt: ed }: { sdt: string; edt: string }) {
+  const { shop } = needs(visit, '6:3:0', '3:3:3')
+  return soldPieces(shop, daysOf(shop, { dt, ed }))
+}
+
+const soldFor = ({ supplier, GoodsName, ShareMoney }: SoldPiece) => ({
+  WareShopName: company.shops.find(({ id }) => id === supplier)?.name ?? '',
+  Waregoodname: GoodsName,
+  Sharemoney: ShareMoney
+})
+
+export const cloudAnswers: Answers<CloudEndpoints> = {
+  'Shop/GetShopShareMoney2': (_ask, visit) => {
+    const { shop } = needs(visit, '6:3:0')
+    return done({ Table: [{ ShareMoney: balance(shop) }] })
+  },
+  'Shop/Get_Cloudwarehouse': ({ sdt, edt }, visit) => {
+    const { shop } = needs(visit, '6:3:0')
+    const isThen = (at: Date) => dayText(at) >= sdt && dayText(at) < edt
+    const income = onlineIncome(shop, sdt, edt, 2)
+    const uses = deviceUses(shop).filter(({ to }) => isThen(to))
+    const { goods, movements } = stockroom(shop)
+    const consigned = goods.filter(({ consigned, isKcjs }) => consigned && isKcjs)
+    const ids = new Set(consigned.map(({ Id }) => Id))
+    const moved = movements.filter(({ at, goods_id }) => ids.has(goods_id) && isThen(at))
+    const paidOut = withdrawals(shop).filter(({ at, state }) => state !== 2 && isThen(at))
+    return done({
+      datas: {
+        ds: [
+          {
+            wx: total(income, ({ wx }) => wx),
+            zfb: total(income, ({ zfb }) => zfb),
+            bank: total(income, ({ zxzf }) => zxzf),
+            qt: total(income, ({ hj }) => hj)
+          }
+        ],
+        ds1: [
+          {
+            yczc: owedFor(soldPieces(shop, daysOf(shop, { dt: sdt, ed: edt }))),
+            sbzc: total(uses, ({ money }) => money),
+            qbtx: total(paidOut, ({ money }) => money),
+            StockNum: total(consigned, ({ StockNum }) => StockNum),
+            stockin: total(moved, ({ quantity }) => Math.max(0, quantity)),
+            stockout: total(moved, ({ quantity }) => Math.max(0, -quantity)),
+            usecount: uses.length,
+            usetime: total(uses, ({ minutes }) => minutes)
+          }
+        ]
+      },
+      devicenum: sharedDevices(shop).length
+    })
+  },
+  'Shop/GetSharedevicelog': (ask, visit) => {
+    const { shop } = needs(visit, '6:3:0')
+    const { sdt, edt, roomname, billcode } = ask
+    const found = deviceUses(shop)
+      .filter(({ to }) => dayText(to).slice(0, sdt.length) >= sdt && dayText(to).slice(0, edt.length) <= edt)
+      .filter(({ bill, room }) => has([bill.billcode], billcode) && has([room.name, room.category.name], roomname))
+      .reverse()
+    return done({
+      rows: pageOf(found, ask).rows.map(({ bill, room, from, to, minutes, money }) => ({
+        billcodce: bill.billcode,
+        name: `${room.category.name}-${room.name}`,
+        orderdate: timeText(from),
+        checkoutdate: timeText(to),
+        sharetime: durationText(minutes),
+        ShareMoney: money
+      })),
+      sumtime: [{ Column1: total(found, ({ minutes }) => minutes) }],
+      summoney: [{ Column1: total(found, ({ money }) => money) }]
+    })
+  },
+
+  'Monitor/GetMonitorWareShopList': (_ask, visit) => {
+    const { shop } = needs(visit, '6:3:0', '3:3:3')
+    return done(suppliersOf(shop).map(({ id, name }) => ({ Id: id, ShopName: name })))
+  },
+  'Monitor/Dividedstatistics': (ask, visit) => {
+    const { WareShopId, MasterName } = ask
+    const found = piecesFor(visit, ask).filter(
+      ({ supplier, GoodsName }) => (!WareShopId || supplier === WareShopId) && has([GoodsName], MasterName)
+    )
+    const rows = grouped(found, ({ goods_id, ShareMoney }) => `${goods_id} ${ShareMoney}`)
+      .map(([, pieces]): PaybackGoods => {
+        const last = pieces.at(-1)!
+        return { ...soldFor(last), Quantity: quantityOf(pieces), Goods_id: last.goods_id }
+      })
+      .filter(({ Quantity }) => Quantity)
+    return done({
+      Table: pageOf(rows, ask).rows,
+      Table1: [{ Column1: rows.length }],
+      Table2: [{ Column1: owedFor(found), Column2: quantityOf(found) }]
+    })
+  },
+  'Monitor/GetShop_CommissionList': (ask, visit) => {
+    const found = piecesFor(visit, ask).filter(({ goods_id }) => goods_id === ask.MasterName)
+    return done(
+      pageOf(
+        found.reverse().map(piece => ({
+          ...soldFor(piece),
+          billcode: piece.bill.billcode,
+          Bill_id: piece.bill.Id,
+          roomid: piece.bill.roomid,
+          Quantity: piece.quantity,
+          CreateTime: timeText(piece.at)
+        })),
+        ask
+      )
+    )
+  }
+}

@@ -1,0 +1,45 @@
+import { reactive, shallowRef } from 'vue'
+import type { Answer, PurchaseBill } from '../../../contract'
+import { quietly, resultOf } from '../../core/accepted'
+import type { Dialogs } from '../../core/dialogs'
+import { newest } from '../../core/newest'
+import { granted } from '../../core/permission'
+import { inTime, post } from '../../core/requests'
+import { say } from '../../core/say'
+import { lastWeek } from '../../shared/kit/dayRange'
+import PurchasesDialog from './PurchasesDialog.vue'
+import RecordsDialog from './RecordsDialog.vue'
+
+export type Suppliers = Extract<Answer<'GoodsList/PurchasingrecordsedShop'>, { code: '1' }>['result']
+
+const newFilters = () => ({ ShopID: '' as number | string, Billcode: '', ...lastWeek() })
+export type RecordFilters = ReturnType<typeof newFilters>
+
+/** The bills of the suppliers: those that wait, and those that were accepted. */
+export function useBills(dialogs: Dialogs, moved: () => unknown) {
+  const suppliers = shallowRef<Suppliers>([])
+  if (granted('2:1:8'))
+    void quietly(post('GoodsList/PurchasingrecordsedShop', {})).then(found => (suppliers.value = found ?? []))
+  const memory = reactive(newFilters())
+
+  return {
+    openPurchases: () => void dialogs.open(PurchasesDialog, { onMoved: moved }),
+    /** They open with the supplier and the number that they were last asked by. */
+    openRecords() {
+      Object.assign(memory, lastWeek())
+      void dialogs.open(RecordsDialog, { suppliers, memory })
+    }
+  }
+}
+
+/** Reads the goods of a bill and shows both together; of several that are asked for, the last one. */
+export function useNote(dialogs: Dialogs) {
+  const linesOf = newest(({ BillCode }: PurchaseBill) =>
+    inTime(() => resultOf(post('GoodsList/GetPurchasingrecords', { BillCode })))
+  )
+  return async (bill: PurchaseBill) => {
+    const mayOpen = dialogs.mark()
+    const lines = await linesOf(bill).catch(say.failure)
+    return lines && mayOpen() ? lines : undefined
+  }
+}

@@ -1,0 +1,28 @@
+import type { RepairRating, RepairTicket } from '../../../contract'
+import type { Tone } from '../../shared/list/columns'
+
+/** What stands at the end of a ticket. */
+const states: Record<number, { text: string; tone: Tone }> = {
+  0: { text: '未受理', tone: 'danger' },
+  1: { text: '维修中', tone: 'warn' },
+  2: { text: '已完成', tone: 'info' },
+  3: { text: '已完成', tone: 'info' },
+  5: { text: '已取消', tone: 'warn' }
+}
+export const stateOf = ({ State }: RepairTicket) => states[State]
+
+/** The tickets of each tab, by their state. */
+export const tabs: { label: string; states?: number[] }[] = [
+  { label: '全部工单' },
+  { label: '维修中', states: [1] },
+  { label: '未受理', states: [0] },
+  { label: '已完成', states: [2, 3] }
+]
+
+/** What the rating of a ticket begins with. */
+export const ratingOf = ({ Id, Score, RepairsMoney, Pingjia }: RepairTicket): RepairRating => ({
+  Id,
+  Score: Score ?? 0,
+  RepairsMoney: RepairsMoney ?? '',
+  Pingjia: Pingjia ?? ''
+})

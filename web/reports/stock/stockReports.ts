@@ -1,0 +1,40 @@
+import type { Envelope } from '../../../contract'
+import { ranked } from '../../shared/report/ranking'
+import { shopReports, type StockReports } from '../../shared/stock/statistics/reports'
+
+interface Stock {
+  initqty: number
+  leftqty: number
+}
+
+/** On these pages a stock that fell below 0 counts as none. */
+export const noneBelow0 = <Row extends Stock>(rows: readonly Row[]): Row[] =>
+  rows.map(row => ({ ...row, initqty: Math.max(0, row.initqty), leftqty: Math.max(0, row.leftqty) }))
+
+async function read<Rows extends { realdata: Stock[]; detaildata?: Stock[] }>(
+  asked: Promise<Envelope<Rows>>,
+  isRanking = false
+): Promise<Envelope<Rows>> {
+  const answer = await asked
+  if (answer.code === '0') return answer
+  const { realdata, detaildata } = answer.result
+  const rows = noneBelow0(realdata)
+  return {
+    ...answer,
+    result: {
+      ...answer.result,
+      realdata: isRanking ? ranked(rows, 'leftqty') : rows,
+      ...(detaildata && { detaildata: noneBelow0(detaildata) })
+    }
+  }
+}
+
+/** The reports on the shop's stock; what came in or went out is ranked by what is left of it. */
+export const stockReports: StockReports = {
+  stock: ask => read(shopReports.stock(ask)),
+  stockDetails: ask => read(shopReports.stockDetails(ask)),
+  in: ask => read(shopReports.in(ask), true),
+  inDetails: ask => read(shopReports.inDetails(ask)),
+  out: ask => read(shopReports.out(ask), true),
+  outDetails: ask => read(shopReports.outDetails(ask))
+}

@@ -1,0 +1,16 @@
+import { onMounted, ref } from 'vue'
+import { go } from '../../core/router'
+
+/**
+ * For a frame of pages that begins with one of them whenever it is created, whatever page was asked for. Tells when it
+ * has: until then the frame shows none, since one that is left at once would ask the server for nothing. So of two
+ * frames, one inside the other, the outer one says where they begin.
+ */
+export function useFirstPage(path?: string) {
+  const hasBegun = ref(!path)
+  onMounted(async () => {
+    if (path) await go({ path, replace: true })
+    hasBegun.value = true
+  })
+  return hasBegun
+}

@@ -1,0 +1,30 @@
+import { reactive } from 'vue'
+import type { Envelope } from '../../../contract'
+import { accepted } from '../../core/accepted'
+import { newest } from '../../core/newest'
+import { say } from '../../core/say'
+
+export interface Balance {
+  /** Nothing before the first answer: an unknown balance is no empty one. */
+  money?: number
+  hasFailed: boolean
+  /** Whether it was read. */
+  read: () => Promise<boolean>
+}
+
+/** What the wallet holds; each page that shows it has a request of its own. */
+export function useBalance(ask: () => Promise<Envelope<{ Table: { ShareMoney: number }[] }>>): Balance {
+  const request = newest(ask)
+  const balance = reactive<Balance>({
+    hasFailed: false,
+    async read() {
+      const answer = await accepted(request())
+      const row = answer?.result?.Table?.[0]
+      balance.hasFailed = !row
+      if (row) balance.money = Number(row.ShareMoney)
+      else if (answer) say.error('余额没有加载出来')
+      return !!row
+    }
+  })
+  return balance
+}
