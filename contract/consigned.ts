@@ -16,7 +16,7 @@ export interface PurchaseBill {
   PurTotalMoney: number
   /** The heading of the delivery note. */
   biaoti: string
-  // the shop that gets the goods, and where it is
+  // whoever gets the goods, and where that is
   LinkMan: string
   LinkMobile: string
   lianxidizhi: string

@@ -20,6 +20,7 @@ import type { HandoversEndpoints } from './handovers'
 import type { HoldsEndpoints } from './holds'
 import type { LevelsEndpoints } from './levels'
 import type { LinesEndpoints } from './lines'
+import type { ListingsEndpoints } from './listings'
 import type { LoginEndpoints } from './login'
 import type { MaintenanceEndpoints } from './maintenance'
 import type { MallEndpoints } from './mall'
@@ -76,6 +77,7 @@ export interface Endpoints
     HoldsEndpoints,
     LevelsEndpoints,
     LinesEndpoints,
+    ListingsEndpoints,
     LoginEndpoints,
     MaintenanceEndpoints,
     MallEndpoints,
@@ -147,6 +149,7 @@ export type * from './handovers'
 export type * from './holds'
 export type * from './levels'
 export type * from './lines'
+export type * from './listings'
 export type * from './login'
 export type * from './maintenance'
 export type * from './memberReports'

@@ -14,15 +14,19 @@ interface MallCategory {
 export const mallCategories: readonly MallCategory[] = [
   {
     name: '茶类',
-    kinds: '茶叶 红茶 绿茶 花茶 普洱茶 乌龙茶 白茶 黑茶 袋泡茶 冷泡茶 茶叶礼盒'.split(' ')
+    kinds: ['茶叶', '红茶', '绿茶', '花茶', '普洱茶', '乌龙茶', '白茶', '黑茶', '袋泡茶', '冷泡茶', '茶叶礼盒']
   },
-  { name: '茶具', kinds: '茶壶 茶杯 茶盘 茶台 开水壶 小炮球茶具 茶碗 茶罐'.split(' ') },
-  { name: '机麻', alias: '麻将机', kinds: '机麻套装 机麻单品 净化灯 机芯 机麻外框 机麻台布 机麻座椅'.split(' ') },
-  { name: '百货', kinds: '日用品 小商品 酒水 饮料'.split(' ') },
-  { name: '设备', kinds: '电器 收银设备 智能设备'.split(' ') },
-  { name: '服务', kinds: '茶艺培训 员工培训 营销培训 人员招聘 经营托管'.split(' ') },
-  { name: '家具', kinds: '椅子 沙发 桌子'.split(' ') },
-  { name: '装修', kinds: '新风 设计 施工'.split(' ') }
+  { name: '茶具', kinds: ['茶壶', '茶杯', '茶盘', '茶台', '开水壶', '小炮球茶具', '茶碗', '茶罐'] },
+  {
+    name: '机麻',
+    alias: '麻将机',
+    kinds: ['机麻套装', '机麻单品', '净化灯', '机芯', '机麻外框', '机麻台布', '机麻座椅']
+  },
+  { name: '百货', kinds: ['日用品', '小商品', '酒水', '饮料'] },
+  { name: '设备', kinds: ['电器', '收银设备', '智能设备'] },
+  { name: '服务', kinds: ['茶艺培训', '员工培训', '营销培训', '人员招聘', '经营托管'] },
+  { name: '家具', kinds: ['椅子', '沙发', '桌子'] },
+  { name: '装修', kinds: ['新风', '设计', '施工'] }
 ]
 
 /** A category by any of its names; none for one that the mall doesn't know. */

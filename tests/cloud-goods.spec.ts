@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { askedGoods, noFilters } from '../web/shared/stock/goods/query'
 import { testList } from './lists'
-import { ask, choose, dialog, expect, login, loseAnswer, press, test, toast } from './shop'
+import { ask, choose, dialog, expect, login, loseAnswer, press, test, toast, type DemoShop } from './shop'
 
 const all = askedGoods(noFilters, 1, 20)
 const first = { ...all, goodsInfo: { ...all.goodsInfo, GoodsClass: -1 }, ishare: '1' as const }
@@ -24,11 +24,16 @@ testList('/sharedinvebtory', {
 })
 
 const row = (page: Page, text: string) => page.locator('.el-table__row').filter({ hasText: text })
+/** The board is read once more when the desk has joined its shop. */
+async function hear(page: Page, shop: DemoShop) {
+  await login(page)
+  await expect.poll(() => shop.calls('Default/GetRoom')).toHaveLength(3)
+}
+
 const bills = (page: Page) => dialog(page, '云仓采购')
 
 test('a replenishment is heard of, read and accepted once, whatever becomes of the answer', async ({ page, shop }) => {
-  await login(page)
-  await expect(page.locator('.room-card').first()).toBeVisible()
+  await hear(page, shop)
   await shop.scene('replenish')
   await page.getByText('供应商已经为您发起补货，请注意查收').click()
   await expect(row(page, '云仓松子')).toContainText('山岚供应链')
@@ -77,7 +82,7 @@ test('goods go back as far as they are there, and what another desk has answered
   page,
   shop
 }) => {
-  await login(page)
+  await hear(page, shop)
   await shop.scene('takeback')
   await page.getByText('供应商已经向您发起回货调整，请注意查看').click()
   await press(page, '云仓采购')
@@ -106,7 +111,7 @@ test('goods go back as far as they are there, and what another desk has answered
   await expect(row(page, '云仓米酒')).toContainText('￥2460瓶')
 })
 
-test('new goods get a class and a price, and are sold; a package costs what it holds', async ({ page, shop }) => {
+test('new goods get a class and a price, and are sold; a package costs what it holds', async ({ page }) => {
   await login(page)
   await page.goto('#/sharedinvebtory')
   await press(page, '云仓采购')

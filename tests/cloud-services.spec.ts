@@ -174,5 +174,5 @@ test('videos are played where this computer has them, and pages of samples say s
       await expect(sample).toBeVisible()
     }
   }
-  await expect(page.getByRole('tab', { name: '关于智能设备' })).toBeDisabled()
+  await expect(page.getByRole('tab', { name: '关于智能设备' })).toHaveClass(/is-disabled/)
 })

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { comeToDesk } from './desk'
 import { daysAgo, testList } from './lists'
-import { dialog, expect, login, press, test, toast } from './shop'
+import { ask, dialog, expect, login, press, test, toast } from './shop'
 
 /** The cloud warehouse begins with its overview, whatever address leads to it. */
 async function open(page: Page, tab: string) {
@@ -74,6 +74,7 @@ test('what the overview tells of a week is what its lists come to, down to the b
   await expect(card(page, '消费金额')).toContainText(used.toFixed(2))
 
   await page.getByRole('tab', { name: '云仓统计' }).click()
+  await expect(card(page, '销售数量')).toBeVisible()
   await since(page, 7)
   await expect(card(page, '供应链回本金额')).toContainText(owed.toFixed(2))
   // what the fields say by now is not what the list was asked by
@@ -89,8 +90,8 @@ test('what the overview tells of a week is what its lists come to, down to the b
     MasterName: 15,
     page: 1
   })
-  const quantities = await lines.getByRole('cell').nth(4).allInnerTexts()
-  expect(quantities.length && sold).toBeGreaterThan(0)
+  const { data } = await ask(page, 'Monitor/GetShop_CommissionList', { ...week, rows: 500, page: 1, MasterName: 15 })
+  expect(data.reduce((sum, { Quantity }) => sum + Quantity, 0)).toBe(sold)
   await lines.first().getByRole('button').click()
   await expect(page.getByRole('dialog').last()).toContainText('云仓花生酥')
 })

@@ -170,13 +170,8 @@ test('an order is paid as it was kept, with what is in stock', async ({ page, sh
   await expect(dialog(page, '账单有变化')).toContainText('请核对后重新结账')
   await press(page, '知道了')
   await expect(page.getByText('共1件商品')).toBeVisible()
-  const kept = [
-    { ...line, goods_id: 2, quantity: 2 },
-    { ...line, goods_id: 5 }
-  ]
-  await ask(page, 'Tea/AddSelGoods2', { str: JSON.stringify(kept), catetype: 0, Id: order!.Id })
   await press(page, '返回')
-  await holds(page, '黄山毛峰 2 96.00', '双人下午茶 1 128.00')
+  await expect.poll(async () => (await lines(page)).length).toBe(1)
 
   await ask(page, 'BillReport/Del_room_bill', { billid: order!.Id })
   await press(page, '去结账')

@@ -20,6 +20,8 @@ interface Particulars<Path extends keyof Endpoints> {
   open?: (page: Page) => Promise<unknown>
   /** How the answer tells of 95 rows, where it counts them in a way of its own. */
   many?: object
+  /** What a record is, where it is no line of a table. */
+  row?: string
 }
 
 /** So many days before today, as the pickers write it. */
@@ -38,7 +40,7 @@ export function testList<Path extends keyof Endpoints>(address: string, of: Part
   test(`${address} lists what its filters ask for`, async ({ page, shop }) => {
     const { endpoint, query = '查询', paging } = of
     const last = async () => (await shop.calls(endpoint)).at(-1)
-    const rows = page.locator('.el-table__body tr')
+    const rows = page.locator(of.row ?? '.el-table__body tr')
     // some lists are asked anew by a press on their tab
     const search = () =>
       page
@@ -67,10 +69,11 @@ export function testList<Path extends keyof Endpoints>(address: string, of: Part
       .click()
     await expect.poll(last).toMatchObject({ [paging[0]]: 3 })
     if (paging[1]) {
+      const size = of.first[paging[1]] === 10 ? 20 : 10
       await shop.next(endpoint, { body: many })
       await page.getByRole('combobox').last().click({ force: true })
-      await page.getByRole('option', { name: '10条/页' }).click()
-      await expect.poll(last).toMatchObject({ [paging[0]]: 3, [paging[1]]: 10 })
+      await page.getByRole('option', { name: `${size}条/页` }).click()
+      await expect.poll(last).toMatchObject({ [paging[0]]: 3, [paging[1]]: size })
     }
 
     await shop.next(endpoint, { body: { code: '0', result: '今天不行' } })

@@ -63,7 +63,12 @@ test('a discount is at work at the desk at once, for whom and when it was made',
   const form = await begin(page, '/discountActivity', '新增商品优惠活动', '红袍半价')
   await press(form, '确定')
   await expect(toast(page, '请填写折扣或减免金额!')).toBeVisible()
-  await form.getByLabel('折扣：').fill('5')
+  // as coupons have it: the tea would go for a tenth
+  await form.getByLabel('折扣：').pressSequentially('0.85')
+  await press(form, '确定')
+  await expect(toast(page, '八五折请填写8.5')).toBeVisible()
+  await form.getByLabel('折扣：').click()
+  await form.getByLabel('折扣：').pressSequentially('5')
   await press(form, '确定')
   await expect(toast(page, '请添加商品!')).toBeVisible()
   await addGoods(page, '武夷大红袍', '明前龙井', '武夷大红袍')

@@ -1,4 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
+import type { Ask } from '../contract'
 import { scan } from './bills'
 import { ask, card as room, choose, dialog, expect, login, loseAnswer, press, test, toast } from './shop'
 
@@ -196,6 +197,27 @@ test('a refund whose answer is lost is paid out once', async ({ page, shop }) =>
   await expect(refund).toBeHidden()
   await expect(dialog(page, '会员详细信息')).toContainText('800.00元')
   expect(await shop.calls('Member/submitbackmoney')).toEqual([{ memID: 1, backmoney: 60, backway: 'Pos刷卡' }])
+})
+
+test('a recharge that arrives after it was given up closes its form', async ({ page, shop }) => {
+  const row = await find(page, '王清和')
+  const endpoint = 'RechargeMoney/SaveRechargeMoney'
+  let sent: Ask<typeof endpoint> | undefined
+  await page.route(`**/api/${endpoint}`, route => {
+    sent = route.request().postDataJSON()
+    return route.abort()
+  })
+  await press(row, '充值')
+  const recharge = dialog(page, '会员充值')
+  await recharge.getByLabel('请输入现金').pressSequentially('10.05')
+  await press(recharge, '确定')
+  await expect(toast(page, '可能还在保存')).toBeVisible()
+  await expect(recharge).toBeVisible()
+  await ask(page, endpoint, sent!)
+  await expect(toast(page, '充值成功')).toBeVisible({ timeout: 15_000 })
+  await expect(recharge).toBeHidden()
+  await expect(row).toContainText('870.05')
+  expect(await shop.calls(endpoint)).toHaveLength(1)
 })
 
 test('a card shows what became of a refund that nobody can tell about', async ({ page }) => {

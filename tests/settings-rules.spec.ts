@@ -51,7 +51,7 @@ test('a rule and a category with its tables are at work on the desk of another w
   await shop.clock(150)
   await press(dialog(desk, '观荷'), '关闭此对话框')
   await card(desk, '观荷').click()
-  await expect(dialog(desk, '观荷').locator('.due')).toHaveText('应付：125元')
+  await expect(dialog(desk, '观荷').locator('.due')).toHaveText('应付：125.00元')
 })
 
 test('a rule is shown as it is stored, and what was entered waits apart', async ({ page, shop }) => {

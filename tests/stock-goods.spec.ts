@@ -221,7 +221,7 @@ test('classes are named once, and the filter knows them at once', async ({ page,
 
   await press(classes.getByRole('row').filter({ hasText: '茶点小食' }), '删除')
   await press(dialog(page, '提示'), '确定')
-  await expect(toast(page, '该分类下还有7种商品')).toBeVisible()
+  await expect(toast(page, '该分类下还有8种商品')).toBeVisible()
   await press(classes, '关闭')
   await expect(classes).toBeHidden()
   await page.getByRole('combobox', { name: '分类名称' }).click({ force: true })

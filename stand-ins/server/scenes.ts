@@ -8,6 +8,7 @@ import { acceptRepairs, finishRepairs } from './books/repairs'
 import { payOpenCode, workAtSuppliers } from './books/mall'
 import { notify } from './books/notices'
 import { house, type Room } from './books/rooms'
+import { decideListings } from './books/ownListings'
 import { decideBranches } from './books/shops'
 import { atSupplier, sendBill } from './books/supplierBills'
 import { openTable } from './books/tables'
@@ -123,11 +124,12 @@ const decisions: Record<string, (deed: Deed) => void> = {
   refuse: deed => decide(deed, false)
 }
 
-/** Everything that waits: withdrawals, new shops, the application for online payments. */
+/** Everything that waits: withdrawals, new shops, the application for online payments, listings in the mall. */
 function decide(deed: Deed, isAccepted: boolean) {
   decideWithdrawals(deed, isAccepted)
   decideMerchant(deed.shop, isAccepted)
   decideBranches(deed, isAccepted)
+  decideListings(deed.shop, isAccepted)
 }
 
 export function playScene(name: string) {

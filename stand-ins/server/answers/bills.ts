@@ -133,7 +133,7 @@ export const billsAnswers: Answers<BillsEndpoints> = {
     return done(pageOf(hungBills(shop, ask, at), ask))
   },
   'Tea/GetRoom_Bill_ById': ({ id }, visit) => {
-    const { shop, at } = needs(visit, '4', '1:5', '3:0:1')
+    const { shop, at } = needs(visit, '4', '1:5', '3:0:1', '3:3:3', '6:3:0')
     return done(billDetail(shop, billById(shop, id), at))
   },
   'BillReport/FJZ': ({ billid, usetime, authpass, memo }, visit) => {

@@ -14,6 +14,7 @@ import {
 } from '../books/catalogue'
 import { supplierOf } from '../books/consigned'
 import { bestSellers, classes, type Goods } from '../books/goods'
+import { isListing, keepListingPictures } from '../books/ownListings'
 import { deliver, goodsOf, stockroom } from '../books/stock'
 import { tagCategories } from '../books/tags'
 import { company, type Shop } from '../company'
@@ -193,7 +194,7 @@ export const catalogueAnswers: Answers<CatalogueEndpoints> = {
     return done({ rows: [bestSellers, ...classes(shop).map(({ Id, ClassName }) => ({ Id, ClassName }))] })
   },
   'goodsclass/GetGoodsList': (_ask, visit) => {
-    const { shop } = needs(visit, '2')
+    const { shop } = needs(visit, '2', '6:3:0')
     return done(countedClasses(shop))
   },
   'goodsclass/Add': ({ model }, visit) => {
@@ -236,6 +237,10 @@ export const catalogueAnswers: Answers<CatalogueEndpoints> = {
     return done(setPicture(visit.shop, Id, keys))
   },
   'GoodsList/UpdateImagesList': ({ Id, keys }, visit) => {
+    if (isListing(Id)) {
+      keepListingPictures(needs(visit, '2').shop, Id, keys)
+      return done('1')
+    }
     needs(visit, '2:1:2')
     return done(keepPictures(visit.shop, Id, keys))
   },

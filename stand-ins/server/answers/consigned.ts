@@ -21,19 +21,21 @@ function purchaseBill(bill: SupplierBill): PurchaseBill {
   const { Id, BillCode, at, by, supplier, shop } = bill
   const sums = billSums(bill)
   const isReturn = sums.Number < 0
-  const [here, there] = [contactOf(shop), contactOf(supplier)]
+  // whoever gets the goods is the customer
+  const customer = isReturn ? supplier : shop
+  const [here, there] = [contactOf(customer), contactOf(supplier)]
   return {
     Id,
     BillCode,
     CreateTime: timeText(at),
     WareShopName: supplier.name,
-    ShopName: (isReturn ? supplier : shop).name,
+    ShopName: customer.name,
     ...sums,
     biaoti: `${supplier.name}${isReturn ? '回货单' : '送货单'}`,
     LinkMan: here.name,
     LinkMobile: here.tel,
-    lianxidizhi: shop.address,
-    Address: shop.address,
+    lianxidizhi: customer.address,
+    Address: customer.address,
     WareLinkMan: there.name,
     dinghuodianha: there.tel,
     dizhi: supplier.address,

@@ -20,6 +20,7 @@ import { handoversAnswers } from './handovers'
 import { holdsAnswers } from './holds'
 import { levelsAnswers } from './levels'
 import { linesAnswers } from './lines'
+import { listingsAnswers } from './listings'
 import { loginAnswers } from './login'
 import { maintenanceAnswers } from './maintenance'
 import { mallAnswers } from './mall'
@@ -75,6 +76,7 @@ export const answers: Answers<Endpoints> = {
   ...holdsAnswers,
   ...levelsAnswers,
   ...linesAnswers,
+  ...listingsAnswers,
   ...loginAnswers,
   ...maintenanceAnswers,
   ...mallAnswers,

@@ -7,7 +7,7 @@ import type { Answers } from './types'
 
 export const levelsAnswers: Answers<LevelsEndpoints> = {
   'MemLevel/LevelSelectList': (_ask, visit) => {
-    const { shop } = needs(visit, '0', '1', '2', '5')
+    const { shop } = needs(visit, '0', '1', '2', '3:2', '5')
     return done(levels(shop))
   },
   'MemLevel/GetMemLevelModel': ({ id }, visit) => {

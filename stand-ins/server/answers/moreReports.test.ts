@@ -1,5 +1,5 @@
 import { beforeAll, describe, expect, it } from 'vitest'
-import type { Envelope, ReportAsk } from '../../../contract'
+import type { BookingCounts, Envelope, ReportAsk } from '../../../contract'
 import { billById, billsOf } from '../books/bills'
 import { bookings } from '../books/bookings'
 import { noTerms, reopen, settle } from '../books/checkout'
@@ -56,7 +56,7 @@ async function rowsOf<Path extends keyof typeof answers>(path: Path, visit: Visi
   if (answer.code !== '1') throw new Error(answer.result)
   return answer.result.realdata
 }
-const sum = <Row>(rows: readonly Row[], field: keyof Row) => total(rows, row => Number(row[field]))
+const sum = (rows: readonly object[], field: string) => total(rows as Record<string, number>[], row => row[field])
 
 beforeAll(() => {
   resetCompany()
@@ -93,8 +93,8 @@ describe.each([0, 1])('six weeks of shop %i', index => {
       dt: `${all.dt.slice(0, 7)}-01`
     })
     for (const rows of [classes, items, months] as const) {
-      expect(total(rows as { ysje?: number }[], ({ ysje }) => ysje)).toBe(whole().spje)
-      expect(sum(rows as { saletotal: number }[], 'saletotal')).toBe(sum(classes, 'saletotal'))
+      expect(sum(rows, 'ysje')).toBe(whole().spje)
+      expect(sum(rows, 'saletotal')).toBe(sum(classes, 'saletotal'))
     }
     const returned = await rowsOf('Report/Get_Goods_DelRpt', visit())
     const returnedItems = await rowsOf('Report/Get_Goods_List_SaleRpt_Detail', visit(), { dire: -1 })
@@ -122,7 +122,7 @@ describe.each([0, 1])('six weeks of shop %i', index => {
       const rows = await rowsOf(path, visit())
       expect([
         sum(rows, 'totalcount'),
-        total(rows, each => each.kdcount + each.cancelcount + each.inbookcount)
+        total(rows as BookingCounts[], each => each.kdcount + each.cancelcount + each.inbookcount)
       ]).toEqual([count, count])
       expect(sum(await rowsOf(`${path}_Detail`, visit()), 'totalcount')).toBe(count)
     }

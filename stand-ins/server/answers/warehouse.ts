@@ -8,16 +8,18 @@ import {
 import { classOf, deleteClass, deleteGoods, saveClass, saveGoods } from '../books/catalogue'
 import { addToCount, bookCount, countOf, countStates, dropFromCount, openCount } from '../books/counting'
 import { classes, type Goods } from '../books/goods'
+import { saveListing } from '../books/ownListings'
 import { goodsOf, stockroom, type StockMove } from '../books/stock'
 import { suppliers } from '../books/suppliers'
 import { dayText, timeDigits, timeOf } from '../clock'
 import { staffOf } from '../books/staff'
 import type { Shop } from '../company'
 import { deletePicture } from '../pictures'
-import { rightsOf } from '../rights'
+import { needs, rightsOf } from '../rights'
 import { done, nested, refuse, type Visit } from '../visit'
 import { askedGoods, catalogueAnswers, catalogueGoods } from './catalogue'
 import { bill, countsOf, foundOn, goodsToCount, line, recordsOf } from './counting'
+import { askedListings } from './listings'
 import { movedToday, moveRecord, movesAsked, overview, stockIn, stockOut } from './movements'
 import { pageOf } from './paging'
 import { stockAnswers } from './stock'
@@ -69,15 +71,17 @@ function kindsToday(shop: Shop, way: 1 | -1): MovedToday[] {
 const wareCode = ({ ManType, quantity }: StockMove) => stockMoveType(ManType, quantity > 0 ? 1 : 0, 1).ware
 
 const warehouseOnly: Answers<WarehouseEndpoints> = {
-  'WareGoodsList/WareGetList': (ask, { shop }) => {
-    // nothing is offered in the mall yet
-    if (!('goodsInfo' in ask)) return done({ rows: [], total: 0 })
+  'WareGoodsList/WareGetList': (ask, visit) => {
+    if (!('goodsInfo' in ask)) return done(pageOf(askedListings(ask, visit), ask))
+    const { shop } = visit
     const wanted = ask.goodsInfo.GoodsName.trim()
     const found = stockroom(shop).goods.filter(({ GoodsName }) => GoodsName.includes(wanted))
     return done(pageOf(askedGoods(ask, found).map(wareGoods), ask))
   },
   'WareGoodsList/WareSaveEidt': (ask, visit) =>
-    'models' in ask ? nested(() => saveGoods(visit, ask.models, ask.packageList)) : refuse('商城还没有开放'),
+    'models' in ask
+      ? nested(() => saveGoods(visit, ask.models, ask.packageList))
+      : done({ result: saveListing(needs(visit, '2'), ask) ? 1 : 0 }),
   'WareGoodsList/WaregetGoods': asKeeper(catalogueAnswers['GoodsList/getGoods']),
   'WareGoodsList/WareGetGoodsDetail': asKeeper(catalogueAnswers['GoodsList/GetGoodsDetail']),
   'WareGoodsList/GuidTo16String': asKeeper(catalogueAnswers['GoodsList/GuidTo16String']),

@@ -33,6 +33,8 @@ export interface Listing extends Pick<
   /** HTML: the description, and the notes on ordering. */
   text: string
   notes: string
+  /** The templates that they came from. */
+  from: { text?: number; notes?: number }
   offers: Offer[]
 }
 
@@ -46,7 +48,7 @@ interface Profile extends Omit<MallShopProfile, 'Logo'> {
   city: string
 }
 
-const notes =
+export const usualNotes =
   '<h3>订购须知</h3><ul><li>现货24小时内发货，全国包邮</li><li>签收时请当面验货，破损请在两天内申请售后</li></ul>'
 
 const profiles: Record<number, () => Profile> = {
@@ -95,10 +97,14 @@ export const profileOf = kept(({ id }) => profiles[id]?.())
 type Offered = [Class: string, GoodClass: string, goods: string[], more?: Partial<Listing> & { name?: string }]
 
 const prepaid = (Yufumoney: number) => ({ Yufumoney })
+const pictured = (key: string) => ({
+  CoverImage: JSON.stringify(picture(`${key}-1`).url),
+  ImagesList: JSON.stringify([picture(`${key}-1`), picture(`${key}-2`)])
+})
 
 /** The names of goods, each a specification; a listing without a name of its own has that of its goods. */
-const offered: Record<number, Offered[]> = {
-  9: [
+const offered: Record<number, () => Offered[]> = {
+  9: () => [
     [
       '茶类',
       '绿茶',
@@ -115,7 +121,7 @@ const offered: Record<number, Offered[]> = {
     ['茶类', '花茶', ['茉莉花茶250g']],
     ['茶类', '红茶', ['正山小种250g'], prepaid(50)],
     ['茶类', '红茶', ['滇红金针200g']],
-    ['茶类', '红茶', ['祁门红茶250g'], { State: 2 }],
+    ['茶类', '红茶', ['祁门红茶250g'], { State: 2, ...pictured('qimen') }],
     ['茶类', '乌龙茶', ['高山乌龙300g']],
     ['茶类', '乌龙茶', ['武夷大红袍250g'], prepaid(0)],
     ['茶类', '乌龙茶', ['凤凰单丛250g']],
@@ -129,7 +135,7 @@ const offered: Record<number, Offered[]> = {
       '茶类',
       '绿茶',
       ['明前龙井250g', '安吉白茶200g', '洞庭碧螺春250g', '黄山毛峰250g'],
-      { name: '江南绿茶系列 茶楼装', Brand: '云上春' }
+      { name: '江南绿茶系列 茶楼装', Brand: '云上春', from: { text: 951, notes: 961 } }
     ],
     ['茶类', '红茶', ['正山小种250g', '滇红金针200g'], { name: '罐装红茶系列 茶楼装', Brand: '云上春' }],
     [
@@ -146,11 +152,12 @@ const offered: Record<number, Offered[]> = {
     ['百货', '小商品', ['密封茶罐']],
     ['百货', '小商品', ['手提礼袋', '烫金贺卡'], { name: '礼品包装配件' }],
     ['服务', '茶艺培训', ['上门茶艺课'], prepaid(200)],
-    ['茶类', '红茶', ['祁门红茶250g'], { name: '祁门红茶 秋季预售', State: 3 }],
-    ['茶类', '花茶', ['茉莉花茶250g'], { name: '茉莉花茶 七窨', State: 4 }],
-    ['茶类', '普洱茶', ['生普沱茶100g'], { name: '生普小沱 品鉴装', State: 0 }]
+    ['茶类', '红茶', ['祁门红茶250g'], { name: '祁门红茶 秋季预售', State: 3, ...pictured('qimen') }],
+    ['茶类', '花茶', ['茉莉花茶250g'], { name: '茉莉花茶 七窨', State: 4, ...pictured('moli') }],
+    ['茶类', '普洱茶', ['生普沱茶100g'], { name: '生普小沱 品鉴装', State: 0 }],
+    ['茶类', '黑茶', [], { name: '安化黑茶 筹备中', State: 0 }]
   ],
-  10: [
+  10: () => [
     ['茶具', '茶碗', ['白瓷盖碗150ml']],
     ['茶具', '茶壶', ['朱泥西施壶180ml'], prepaid(100)],
     ['茶具', '茶壶', ['青瓷提梁壶600ml']],
@@ -161,7 +168,7 @@ const offered: Record<number, Offered[]> = {
     ['茶具', '茶盘', ['茶道六君子']],
     ['茶具', '开水壶', ['静音电陶炉', '玻璃煮茶壶1L', '铸铁壶1.2L'], { name: '煮茶三件 可单选' }]
   ],
-  11: [
+  11: () => [
     ['麻将机', '机麻套装', ['静音四口麻将机', '折叠麻将机'], { name: '茶楼麻将机 包安装', ...prepaid(500) }],
     ['麻将机', '机芯', ['麻将机机芯']],
     ['麻将机', '机麻台布', ['加厚麻将机台布']],
@@ -210,7 +217,8 @@ function listed(shop: Shop, [Class, GoodClass, names, more = {}]: Offered, Sort:
     CoverImage: null,
     ImagesList: null,
     text: `<p>${GoodsName}，茶楼批发价供应。</p>`,
-    notes,
+    notes: usualNotes,
+    from: {},
     offers,
     ...rest
   }
@@ -218,7 +226,7 @@ function listed(shop: Shop, [Class, GoodClass, names, more = {}]: Offered, Sort:
 
 /** Of all suppliers, in every state. */
 export const listings = keptTogether(({ shops }): Listing[] =>
-  shops.flatMap(shop => (offered[shop.id] ?? []).map((each, index) => listed(shop, each, index + 1)))
+  shops.flatMap(shop => (offered[shop.id]?.() ?? []).map((each, index) => listed(shop, each, index + 1)))
 )
 
 export const listingOf = (id: number) =>
@@ -234,7 +242,7 @@ export const offerOf = (listing: Listing, goodsId: number) =>
   listing.offers.find(({ goods_id }) => goods_id === Number(goodsId)) ?? refuse(`${listing.GoodsName}没有这个规格`)
 
 /** How many there are: of a package, as many as its contents allow; lessons don't run out. */
-function inStock(shop: Shop, id: number): number {
+export function inStock(shop: Shop, id: number): number {
   const { contents, isKcjs, StockNum } = goodsOf(shop, id)
   if (contents) return Math.min(...contents.map(([content, count]) => Math.floor(inStock(shop, content) / count)))
   return isKcjs ? StockNum : 99

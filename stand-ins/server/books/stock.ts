@@ -53,7 +53,9 @@ export const stockroom = kept(shop => ({
 /** Also goods that the shop has no more. */
 export function goodsOf(shop: Shop, id: number): Goods {
   const { goods, gone } = stockroom(shop)
-  return [...goods, ...gone].find(({ Id }) => Id === Number(id)) ?? refuse('商品不存在')
+  const wanted = Number(id)
+  const isIt = ({ Id }: Goods) => Id === wanted
+  return goods.find(isIt) ?? gone.find(isIt) ?? refuse('商品不存在')
 }
 
 /** Goods that can come in, go out or be counted by themselves. */

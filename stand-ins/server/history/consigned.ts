@@ -29,8 +29,9 @@ export function noteConsigned({ shop, note }: Diary, start: Date, at: Date, by: 
   const send = (deed: Deed, supplier: number, ...lines: SupplierBill['lines']) =>
     sendBill(atSupplier(supplier, deed.at), shop, lines).Id
 
-  for (let time = minutesLater(start, 560); time < at; time = minutesLater(time, 4 * day)) note(time, 0, by, deed => replenish(deed, 50))
-  note(at, -12 * day, by, deed =>
+  for (let time = minutesLater(start, 560); time < at; time = minutesLater(time, 4 * day))
+    note(time, 0, by, deed => replenish(deed, 50))
+  note(at, -3 * day, by, deed =>
     acceptBills(deed, [
       send(deed, tea, { goods_id: 917, quantity: -4, price: 28 }, { goods_id: 916, quantity: -2, price: 14 })
     ])

@@ -39,6 +39,7 @@ export const consignedEditor: EditorPlan = {
   codeComes: 'at once',
   success: '操作成功',
   hasUnits: true,
+  prompts: { unit: '请选择单位', price: '请输入零售价格' },
   hasPrint: true,
   countsCost: true,
   givenCost: true,

@@ -149,7 +149,10 @@ export function useRoomCheckout(visit: RoomVisit, close: (settled?: boolean) => 
     const ask = { memid, vipname, billid: Id }
     const answer = await checkout.alone('load', () => accepted(post('Tea/DeliverRelatedMem', ask), '关联会员失败'))
     if (!answer || isGone) return
-    if (!memid) say.success('取消关联会员操作成功')
+    if (!memid) {
+      checkout.setMemo('')
+      say.success('取消关联会员操作成功')
+    }
     await CheckOut()
   }
 

@@ -26,7 +26,10 @@ interface Frame extends HubFrame {
 
 const onWalletPage = () => showing('/accountdetail', '/cloudwarehouse/overviewof')
 
-/** A supplier has sent something for the shared stock: heard, and shown until it is closed. */
+/**
+ * A supplier has sent something for the shared stock: heard, and shown until it is closed or followed. Left open it would
+ * cover the button that it leads to.
+ */
 function tellSupply(text: Sound, type?: 'info') {
   playSound(text)
   notice({
@@ -34,7 +37,6 @@ function tellSupply(text: Sound, type?: 'info') {
     message: text,
     type,
     duration: 0,
-    stays: true,
     onClick: () => void go('/sharedinvebtory')
   })
 }

@@ -13,6 +13,7 @@ import { keepTyped, ofOneSupplier, type CartLine } from './lines'
 export function useCart(dialogs: Dialogs) {
   const lines = ref<CartLine[]>([])
   const isLoaded = ref(false)
+  const hasFailed = ref(false)
   /** Ids in the order in which they were ticked. */
   const ticked = ref<number[]>([])
   const chosen = computed(() => ofOneSupplier(ticked.value, lines.value))
@@ -21,8 +22,9 @@ export function useCart(dialogs: Dialogs) {
 
   const read = newest(() => accepted(post('WareGwc/GetWareGwcList')))
   async function load() {
+    hasFailed.value = false
     const answer = await read()
-    if (!answer) return
+    if (!answer) return void (hasFailed.value = true)
     lines.value = keepTyped(answer.result ?? [], lines.value)
     ticked.value = chosen.value.map(({ Id }) => Id)
     isLoaded.value = true
@@ -57,5 +59,5 @@ export function useCart(dialogs: Dialogs) {
     if (result.isPlaced) await load()
   }
 
-  return { lines, isLoaded, ticked, sums, tick, remove, settle }
+  return { lines, isLoaded, hasFailed, load, ticked, sums, tick, remove, settle }
 }

@@ -20,6 +20,7 @@ const money = (field: keyof Sums, label: string, more: Partial<Column<Sums>> = {
   field,
   label,
   form: 'money',
+  width: 88,
   total: true,
   ...more
 })
@@ -33,8 +34,8 @@ export function roomFigures(due: string, tip = discountTip) {
   // the server doesn't know it by room
   const lacking = money('roomMoney', '最低消费差', { under, value: () => 0 })
   const rest: Column<Sums>[] = [
-    money('discountroom', due),
-    money('totalmoney', '消费金额', { tip }),
+    money('discountroom', due, { width: 96 }),
+    money('totalmoney', '消费金额', { tip, width: 96 }),
     money('gdmoney', '挂单金额'),
     money('mdmoney', '免单金额'),
     { field: 'timespanstr', label: '入座时长', width: 120 },

@@ -38,15 +38,15 @@ it('draws groups, sums and cells without a right, and gives ticked rows', async 
   await nextTick()
   await nextTick()
   expect(cells('body')).toEqual([
-    ['', '1/2', '林晓/2', '', '10.00'],
-    ['', '', '30.00'],
+    ['/2', '1/2', '林晓/2', '', '10.00'],
+    ['', '30.00'],
     ['', '2', '顾青', '', '20.00']
   ])
   expect(cells('footer')).toEqual([['', '合计', '', '', '60.00']])
 
   document.querySelectorAll<HTMLInputElement>('.el-table__body input')[1]!.click()
   await nextTick()
-  expect(ticked.value.map(({ Id }) => Id)).toEqual([3])
+  expect(ticked.value.map(({ Id }) => Id)).toEqual([2])
   ticked.value = []
   await nextTick()
   await nextTick()

@@ -47,6 +47,8 @@ export interface TableLook<Row> {
   totals?: string
   /** Ticks outlive a change of page. */
   keepsTicks?: boolean
+  /** Whether a row has a box to tick; all have one without it. A group has the box of its first row. */
+  mayTick?: (row: Row) => boolean
   /** Rows that no longer count stand back. */
   pale?: (row: Row) => boolean
   /** Rows that somebody has to see to stand in red. */

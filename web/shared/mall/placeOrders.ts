@@ -49,7 +49,7 @@ export async function placeOrders(
     booking: {
       about: 'WareOrder/StockOrder2',
       work: JSON.stringify(purchase),
-      name: `${lines[0]!.name}等${q}件，共${toFixedall(m)}元的订单`,
+      name: `${lines[0]!.SName}${lines.length > 1 ? '等' : ''}${q}件，共${toFixedall(m)}元的订单`,
       listedIn: '订单管理',
       async arrived() {
         const orders = last === undefined ? undefined : await newestOrders()

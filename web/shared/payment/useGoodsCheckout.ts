@@ -113,6 +113,7 @@ export function useGoodsCheckout({ bill, readAgain, rounds, relate, ...host }: G
     if (!(await ask('此操作将删除会员关联, 是否继续?', '提示', { type: 'warning' })) || isFixed()) return false
     void relate?.(0, '').catch(() => {})
     await begin()
+    checkout.setMemo('')
     say.success('取消关联会员操作成功')
     return true
   }

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { periodsOf, valuesAt } from './periods'
-import { topBars } from './ranking'
+import { summedBars, topBars } from './ranking'
 
 const range = {
   sdt: '2026-12-30',
@@ -37,5 +37,15 @@ it('of a long list the first 15 are ranked, equal ones as they came', () => {
   expect(bars.slice(0, 2)).toEqual([
     ['员工1', 1],
     ['员工3', 1]
+  ])
+})
+
+it('rows that belong together are one bar, and later ones have none, however large', () => {
+  const rows = Array.from({ length: 17 }, (_, at) => ({ id: at % 16, name: `茶${at}`, money: at === 15 ? 99 : 1.1 }))
+  const bars = summedBars(rows, { key: 'id', name: 'name' }, ({ money }) => money)
+  expect(bars).toHaveLength(15)
+  expect(bars.slice(0, 2)).toEqual([
+    ['茶0', 2.2],
+    ['茶1', 1.1]
   ])
 })

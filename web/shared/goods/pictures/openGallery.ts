@@ -1,8 +1,8 @@
 import { covered } from '../../../core/covered'
 import type { Dialogs } from '../../../core/dialogs'
 import { say } from '../../../core/say'
+import { goodsAlbum } from './album'
 import GalleryDialog from './GalleryDialog.vue'
-import { picturesOf } from './useGallery'
 
 /** Shows the pictures of goods once they have come; `onCover` follows each change of the one that stands for them. */
 export async function openGallery(
@@ -11,6 +11,7 @@ export async function openGallery(
   onCover: () => unknown
 ) {
   const mayOpen = dialogs.mark()
-  const first = await covered(() => picturesOf(Id)).catch(say.failure)
-  if (first && mayOpen()) void dialogs.open(GalleryDialog, { id: Id, name: GoodsName, first, onCover })
+  const album = goodsAlbum(Id)
+  const first = await covered(album.first).catch(say.failure)
+  if (first && mayOpen()) void dialogs.open(GalleryDialog, { album, name: GoodsName, first, onCover })
 }

@@ -1,13 +1,12 @@
-import { computed, reactive, shallowRef } from 'vue'
+import { computed, reactive, ref, shallowRef } from 'vue'
 import type { StoredPicture } from '../../../../contract'
-import { quietly, resultOf } from '../../../core/accepted'
+import { quietly, type Answered } from '../../../core/accepted'
 import { carryOut } from '../../../core/carryOut'
-import { jsonText } from '../../../core/json'
 import { post } from '../../../core/requests'
 import { say } from '../../../core/say'
 import { storedAddress, storePicture } from '../../picture/store'
+import type { Album, FirstPictures } from './album'
 
-export const mostPictures = 20
 const largest = 10 * 1024 * 1024
 
 /** What is wrong with a file that is to become a picture. */
@@ -19,44 +18,49 @@ function pictureFault({ name, size }: Pick<File, 'name' | 'size'>) {
 
 const isSame = (one: StoredPicture, other: StoredPicture) => one.uid === other.uid && one.url === other.url
 
-/** The pictures of goods as the server has them now. */
-export async function picturesOf(id: number) {
-  const [row] = await resultOf(post('GoodsList/GetImagesList', { Id: id }))
-  return row && { cover: row.Images ?? '', pictures: jsonText<StoredPicture[]>(row.ImagesList, []) }
-}
+/** Where a picture is found; lists that others have written may name no address, or an old one. */
+const addressOf = ({ url, response }: StoredPicture) => (response?.key ? storedAddress(response.key) : url)
 
 /**
- * The pictures of one kind of goods. Whatever was begun for them ends with them, also when the gallery shows others by
- * then; each change is made to the list as it is at that moment.
+ * The pictures of one thing. Whatever was begun for them ends with them, also when the gallery shows others by then; each
+ * change is made to the list as it is at that moment.
  */
-export function useGallery(id: number, first: { cover: string; pictures: StoredPicture[] }, onCover: () => void) {
+export function useGallery(album: Album, first: FirstPictures, onCover: () => void = () => {}) {
   const pictures = shallowRef(first.pictures)
+  const cover = ref(first.cover)
   const coming = reactive(new Set<File>())
-  const token = quietly(post('GoodsList/getQiniuToken', {})).then(given => given ?? '')
+  const token = first.token ?? quietly(post(`${album.store}/getQiniuToken`, {})).then(given => given ?? '')
+
+  const save = (send: () => Promise<Answered>, otherwise: string, success?: string) =>
+    carryOut({ send, otherwise, success, refused: album.refused?.(otherwise) })
 
   let last: Promise<unknown> = Promise.resolve()
-  function change(edit: (list: StoredPicture[]) => StoredPicture[], success?: string) {
-    const save = () =>
-      carryOut({
-        async send() {
-          const list = edit((await picturesOf(id))?.pictures ?? []).map(picture => ({
-            ...picture,
-            url: picture.response?.key ? storedAddress(picture.response.key) : picture.url
-          }))
-          const answer = await post('GoodsList/UpdateImagesList', { Id: id, keys: JSON.stringify(list) })
-          if (answer.code === '1') pictures.value = list
-          return answer
-        },
-        success
-      })
-    const saved = last.then(save)
+  function change(
+    edit: (list: StoredPicture[]) => StoredPicture[],
+    otherwise: string,
+    success?: (count: number) => string
+  ) {
+    const saved = last.then(async () => {
+      let list: StoredPicture[] = []
+      async function send() {
+        list = edit(await album.read()).map(picture => ({ ...picture, url: addressOf(picture) }))
+        return album.keep(JSON.stringify(list))
+      }
+      const done = await save(send, otherwise)
+      if (!done) return
+      pictures.value = list
+      if (success) say.success(success(list.length))
+      return done
+    })
     last = saved
     return saved
   }
 
-  const setCover = async (keys: string) => {
-    const done = await carryOut({ send: () => post('GoodsList/UpdateImages', { Id: id, keys }) })
-    if (done) onCover()
+  async function setCover(address: string, success = album.said?.covered) {
+    const done = await save(() => album.setCover!(address), '设置封面失败', success)
+    if (!done) return
+    cover.value = address
+    onCover()
     return done
   }
 
@@ -72,12 +76,15 @@ export function useGallery(id: number, first: { cover: string; pictures: StoredP
   }
 
   return {
+    most: album.most,
     pictures: computed(() => pictures.value),
     coming,
+    /** Whether a picture stands for the thing. */
+    isCover: (picture: StoredPicture) => !!cover.value && [picture.url, addressOf(picture)].includes(cover.value),
     setCover,
     /** A choice that is too many for the list is left alone as a whole. */
     async upload(files: readonly File[]) {
-      if (pictures.value.length + coming.size + files.length > mostPictures) return
+      if (pictures.value.length + coming.size + files.length > album.most) return
       const good = files.filter(file => {
         const fault = pictureFault(file)
         if (fault) say.error(fault)
@@ -85,16 +92,24 @@ export function useGallery(id: number, first: { cover: string; pictures: StoredP
       })
       for (const file of good) coming.add(file)
       const stored = (await Promise.all(good.map(store))).flat()
-      if (stored.length) await change(list => [...list, ...stored], '上传成功')
+      const added = album.said?.added ?? (() => '上传成功')
+      const done = stored.length && (await change(list => [...list, ...stored], '上传失败', added))
       for (const file of good) coming.delete(file)
+      if (done && album.hasCover && pictures.value.length === stored.length) await setCover(pictures.value[0]!.url)
     },
     /** The file goes only when nothing names it any more. */
     async remove(picture: StoredPicture) {
-      if (!(await change(list => list.filter(each => !isSame(each, picture))))) return
+      const said = album.said?.removed
+      if (
+        !(await change(list => list.filter(each => !isSame(each, picture)), '删除失败', said ? () => said : undefined))
+      )
+        return
       const key = picture.response?.key
-      if (!key) return
-      if (first.cover === storedAddress(key)) await setCover('')
-      await post('GoodsList/delQiniufile', { key }).catch(() => {}) // a file that nobody sees any more
+      const wasCover = [picture.url, addressOf(picture)].includes(cover.value)
+      if (wasCover && album.setCover) await setCover(album.hasCover ? (pictures.value[0]?.url ?? '') : '', '')
+      if (key) await post(`${album.store}/delQiniufile`, { key }).catch(() => {}) // a file that nobody sees any more
     }
   }
 }
+
+export type Gallery = ReturnType<typeof useGallery>

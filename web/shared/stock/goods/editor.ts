@@ -58,6 +58,8 @@ export interface EditorPlan {
   hasPrint?: boolean
   /** What a package costs follows from what it holds. */
   countsCost?: boolean
+  /** What the empty boxes say. */
+  prompts?: { unit: string; price: string }
   /** What goods cost is shown, and never typed. */
   givenCost?: boolean
   /** The Enter key saves. */

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { courseOf, goodsLines } from './stockReport'
+import { courseOf, goodsLines, inPeriods } from './stockReport'
 
 const row = (g_id: number, dtstr: string, [initqty, inqty, outqty, leftqty]: [number, number, number, number]) => ({
   g_id,
@@ -40,4 +40,18 @@ it('a value stands at its own period, also where an earlier one is missing', () 
       { name: '茶3', values: [0, 4, -1] }
     ]
   })
+})
+
+it('the days of a month are one line, from its first stock to its last', () => {
+  const days = [
+    row(7, '2027-01-30', [10, 0, 4, 6]),
+    row(7, '2027-01-31', [6, 3, 1, 8]),
+    row(7, '2027-02-01', [8, 0, 8, 0]),
+    row(3, '2027-01-31', [1, 1, 0, 2])
+  ]
+  expect(inPeriods(days, 1)).toEqual([
+    row(7, '2027-01', [10, 3, 5, 8]),
+    row(7, '2027-02', [8, 0, 8, 0]),
+    row(3, '2027-01', [1, 1, 0, 2])
+  ])
 })

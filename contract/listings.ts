@@ -1,0 +1,87 @@
+import type { Envelope, Json, PageRows, PageRowsQuery } from './base'
+import type { CatalogueEndpoints, StoredPicture } from './catalogue'
+import type { MallShopProfile } from './mall'
+import type { MallListing } from './warehouse'
+
+/**
+ * What a supplier does to its listings, and to the texts and the face of its shop in the mall. Listings are listed and
+ * saved by endpoints of the warehouse.
+ */
+
+/** What the list doesn't tell of a listing. */
+export interface ListingDetail extends Pick<MallListing, 'Containgood' | 'ImagesList'> {
+  Yongjin: number
+  Isyufu: 'true' | 'false'
+  Sort: number | string
+  Yufumoney: number | string
+}
+
+/** Off sale leads to 2 for a listing that was on sale, else to 0. */
+export type ListingTarget = 0 | 3
+
+/** A text to begin a listing's own with. */
+export interface ListingTemplate {
+  Id: number
+  TempName: string
+  /** HTML, as it is or as JSON text. */
+  html: string
+}
+
+/** A text of a listing with the template that it came from: the description, or the notes on ordering. */
+export interface ListingText {
+  Templateid: number | ''
+  Template: Json<string>
+}
+export interface ListingNotes {
+  Templateid_copy: number | ''
+  Template_copy: Json<string>
+}
+
+/** A result above 0 says that it was done. */
+type Counted = Envelope<number>
+
+interface TemplateBook {
+  all: { ask: void; answer: Envelope<ListingTemplate[]> }
+  list: { ask: PageRowsQuery & { searchKey: string }; answer: Envelope<PageRows<ListingTemplate>> }
+  /** An `Id` of 0 makes a new one. */
+  save: { ask: Omit<ListingTemplate, 'html'> & { html: Json<string> }; answer: Counted }
+  /** One that a listing uses stays. */
+  remove: { ask: { Id: number }; answer: Counted }
+}
+
+export interface ListingsEndpoints {
+  'WareGoodsList/GetWareGood': { ask: { gId: number }; answer: Envelope<ListingDetail> }
+  /** `ID` holds the ids of listings, joined by ",". */
+  'WareGoodsList/WarShangjia': { ask: { ID: string | number; state: ListingTarget }; answer: Counted }
+  'WareGoodsList/DelWareGood': { ask: { gId: number }; answer: Counted }
+  /** The supplier's goods that may become specifications. */
+  'GoodsList/GetGoodsListForMall': CatalogueEndpoints['GoodsList/GetGoodsListForType']
+  /** `keys` is the address of the cover; an empty text for none. */
+  'GoodsList/UpdateCoverImage': { ask: { Id: number; keys: Json<string> }; answer: Envelope<string> }
+
+  /** `ispei` 1 asks for the notes. Empty where nothing was written yet. */
+  'WareGoodsList/GetGoodTemplate': {
+    ask: { ispei: 0 | 1; gId: number }
+    answer: Envelope<Partial<ListingText & ListingNotes>[]>
+  }
+  'WareGoodsList/WareSaveEidtTemplate': { ask: { Id: number } & ListingText; answer: Counted }
+  'WareGoodsList/WareSaveEidtTemplate_copy': { ask: { Id: number } & ListingNotes; answer: Counted }
+
+  /** Templates for descriptions. */
+  'WareTemplate/WareGetTemplate': TemplateBook['all']
+  'WareTemplate/WareGetTemplateList': TemplateBook['list']
+  'WareTemplate/WareSaveTemplate': TemplateBook['save']
+  'WareTemplate/WareDelTemplate': TemplateBook['remove']
+  /** Templates for notes on ordering and service. */
+  'WareTemplateShouhuo/WareGetTemplate': TemplateBook['all']
+  'WareTemplateShouhuo/WareGetTemplateList': TemplateBook['list']
+  'WareTemplateShouhuo/WareSaveTemplate': TemplateBook['save']
+  'WareTemplateShouhuo/WareDelTemplate': TemplateBook['remove']
+
+  /** The list has one entry, or none where the supplier has said nothing of itself yet. */
+  'Warehouse/GetCompList': { ask: void; answer: Envelope<MallShopProfile[]> }
+  'Warehouse/SaveCompList': { ask: Omit<MallShopProfile, 'Logo'>; answer: Envelope<unknown> }
+  'Warehouse/SaveCompListLogo': { ask: { Logo: Json<StoredPicture[]> }; answer: Envelope<unknown> }
+  'WareGoodsList/getQiniuToken': CatalogueEndpoints['GoodsList/getQiniuToken']
+  'WareGoodsList/delQiniufile': CatalogueEndpoints['GoodsList/delQiniufile']
+}

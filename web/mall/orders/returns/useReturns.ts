@@ -1,0 +1,67 @@
+import { mallOrderState as states, mallReturnState, type MallOrder } from '../../../../contract'
+import { accepted } from '../../../core/accepted'
+import { carryOut } from '../../../core/carryOut'
+import type { Dialogs } from '../../../core/dialogs'
+import { inTime, post } from '../../../core/requests'
+import { ask } from '../../../core/say'
+import { step } from '../steps'
+import AskDialog from './AskDialog.vue'
+import ReturnDialog from './ReturnDialog.vue'
+import SendBackDialog from './SendBackDialog.vue'
+
+const { asked, refused, refunded } = mallReturnState
+/** What a return shows while nobody can do anything but wait, or once it has ended. */
+const kinds = { [asked]: 'asked', [refused]: 'refused', [refunded]: 'refunded' } as const
+
+/** Goods go back to their supplier: asked for, sent, and paid back. Whatever closes, the list is read anew. */
+export function useReturns(dialogs: Dialogs, reload: () => unknown) {
+  const addressOf = ({ shopid }: MallOrder) =>
+    accepted(inTime(() => post('WareBusiAddress/getaddress', { wareShopID: shopid })))
+  const recordOf = ({ Id }: MallOrder) =>
+    accepted(
+      inTime(() => post('WareOrder/GetReturnAudit', { id: Id })),
+      '错误！'
+    )
+
+  async function showtuihuoShow(order: MallOrder) {
+    const isOnTop = dialogs.mark()
+    const address = await addressOf(order)
+    if (!address || !isOnTop()) return
+    await dialogs.open(AskDialog, { order, seller: address.result.name }, order.Id)
+    await reload()
+  }
+
+  async function showreturnorderDetail(order: MallOrder) {
+    const kind = kinds[order.orderreturnstate as keyof typeof kinds]
+    const isOnTop = dialogs.mark()
+    const record = await recordOf(order)
+    if (!record || !isOnTop()) return
+    const withdraw = () => cancleT(order)
+    await dialogs.open(ReturnDialog, { order, record: record.result, kind, withdraw }, order.Id)
+    await reload()
+  }
+
+  async function showsalesOrderShow(order: MallOrder) {
+    const isOnTop = dialogs.mark()
+    const [address, record] = await Promise.all([addressOf(order), recordOf(order)])
+    if (!address || !isOnTop()) return
+    const withdraw = () => cancleT(order)
+    const given = { order, address: address.result, record: record?.result, withdraw }
+    await dialogs.open(SendBackDialog, given, order.Id)
+    await reload()
+  }
+
+  async function cancleT(order: MallOrder) {
+    const question = '取消申请退货后将无法再次申请，是否取消'
+    if (!(await ask(question, '取消申请退货', { type: 'warning' }))) return
+    const close = () => dialogs.closeAbout(order.Id)
+    const isWithdrawn = (now?: MallOrder) => now?.orderstate === states.toReceive || now?.orderstate === states.toStock
+    const done = await carryOut({
+      ...step(order, '取消申请退货', () => post('WareOrder/CancelOrder3', { Id: order.Id }), isWithdrawn),
+      late: close
+    })
+    if (done) close()
+  }
+
+  return { showtuihuoShow, showreturnorderDetail, showsalesOrderShow }
+}

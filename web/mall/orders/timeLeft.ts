@@ -1,0 +1,29 @@
+import { onScopeDispose, shallowRef } from 'vue'
+import { mallPayMinutes } from '../../../contract'
+import { readDate } from '../../core/dates'
+import { shopNow } from '../../core/shopTime'
+
+/** How long an order may still wait for its payment, in milliseconds; below 0 its time is over. */
+export const timeLeft = (addtime: string, now: Date) =>
+  readDate(addtime).getTime() + mallPayMinutes * 60_000 - now.getTime()
+
+const twoDigits = (number: number) => String(number).padStart(2, '0')
+
+/** "07分05秒"; whether an overdue order can still be paid, the server decides. */
+export function limitTime(left: number) {
+  if (left < 0) return '已逾期'
+  const seconds = Math.floor(left / 1000)
+  return `${twoDigits(Math.floor(seconds / 60))}分${twoDigits(seconds % 60)}秒`
+}
+
+/** The shop's time, second by second. */
+export function useSeconds(tick?: (now: Date, last: Date) => unknown) {
+  const now = shallowRef(shopNow())
+  const timer = setInterval(() => {
+    const last = now.value
+    now.value = shopNow()
+    tick?.(now.value, last)
+  }, 1000)
+  onScopeDispose(() => clearInterval(timer))
+  return now
+}

@@ -1,0 +1,26 @@
+import type { MallOrder } from '../../../contract'
+import { accepted } from '../../core/accepted'
+import type { Dialogs } from '../../core/dialogs'
+import { inTime, post } from '../../core/requests'
+import { say } from '../../core/say'
+import { wantedOf, type Terms } from '../../shared/mall/sums'
+import { useBuying } from '../../shared/mall/useBuying'
+import type { Payment } from '../../shared/mall/usePayment'
+
+/** Buys as many of the same goods again, at the prices of today. */
+export function useBuyAgain(dialogs: Dialogs, payment: Payment) {
+  const { buy } = useBuying(dialogs, payment)
+  /** As they were chosen last. */
+  let terms: Terms = 'full'
+
+  return async function zaicigoumai({ waregoodsid, goodsname, productamount }: MallOrder) {
+    const isOnTop = dialogs.mark()
+    const answer = await accepted(inTime(() => post('WareGoodsList/WaregetGooddata', { gId: waregoodsid })))
+    if (!answer || !isOnTop()) return
+    const specs = answer.result.Containgood ?? []
+    const spec = specs.find(({ GoodsNameCopy }) => GoodsNameCopy === goodsname) ?? specs[0]
+    if (!spec) return say.error('该商品已没有可购买的规格')
+    const result = await buy([wantedOf(answer.result, spec, productamount)], { terms })
+    if (result) terms = result.terms
+  }
+}

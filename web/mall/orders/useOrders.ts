@@ -1,0 +1,89 @@
+import { shallowReactive } from 'vue'
+import type { MallOrder } from '../../../contract'
+import { quietly } from '../../core/accepted'
+import { carryOut } from '../../core/carryOut'
+import { processRealEndDate } from '../../core/dates'
+import type { Dialogs } from '../../core/dialogs'
+import { post } from '../../core/requests'
+import { ask } from '../../core/say'
+import { readShopTime } from '../../core/shopTime'
+import { useList } from '../../shared/list/useList'
+import LogisticsDialog from '../../shared/mall/LogisticsDialog.vue'
+import type { OrderButton } from './buttons'
+import DetailDialog from './DetailDialog.vue'
+import { useReturns } from './returns/useReturns'
+import { orderNow, refusedAs, step } from './steps'
+import { useBuyAgain } from './useBuyAgain'
+import { useOrderPayment } from './useOrderPayment'
+import { useReceipt } from './useReceipt'
+
+/** What the shop has bought in the mall, and all that can be done with it. */
+export function useOrders(dialogs: Dialogs) {
+  const list = useList({
+    filters: { orderstate: 0 as MallOrder['orderstate'] | 0, start: '', end: '', billcode: '' },
+    load({ start, end, ...filters }, page, rows) {
+      // the time to pay is counted by it
+      void quietly(readShopTime())
+      const edt = end && processRealEndDate(end, 0)
+      return post('WareOrder/orderList', { ...filters, sdt: start, edt, page, rows, isMaster: true })
+    },
+    days: 'any',
+    size: 10
+  })
+
+  /** The order of the open detail, which follows what becomes of it. */
+  let detail: MallOrder | undefined
+  async function reload() {
+    await list.reload()
+    const now = detail && (await orderNow(detail).catch(() => undefined))
+    if (now && now.Id === detail?.Id) Object.assign(detail, now)
+  }
+
+  const { payment, cancleOrder } = useOrderPayment(dialogs, () => list.rows, reload)
+  const { confirmReceipt, showStockIn } = useReceipt(dialogs, reload)
+  const { showtuihuoShow, showreturnorderDetail, showsalesOrderShow } = useReturns(dialogs, reload)
+
+  const press: Record<OrderButton, (order: MallOrder) => unknown> = {
+    去支付: payment.pay,
+    取消订单: cancleOrder,
+    尾款支付: payment.payBalance,
+    确认收货: confirmReceipt,
+    申请售后: showtuihuoShow,
+    入库: showStockIn,
+    再次购买: useBuyAgain(dialogs, payment),
+    审核未通过: showreturnorderDetail,
+    审核中: showreturnorderDetail,
+    等待卖家收货: () => undefined,
+    售后单填写: showsalesOrderShow,
+    查看退款: showreturnorderDetail
+  }
+
+  async function showorderDetailShow(order: MallOrder) {
+    const shown = (detail = shallowReactive({ ...order }))
+    await dialogs.open(DetailDialog, { order: shown, pay: () => payment.pay(shown) }, order.Id)
+    if (detail === shown) detail = undefined
+  }
+
+  async function DelOrder(order: MallOrder) {
+    if (!(await ask('确定删除？', '删除订单', { type: 'warning' }))) return
+    const done = await carryOut({
+      ...step(
+        order,
+        '删除订单',
+        () => post('WareOrder/DelOrder', { Id: order.Id }),
+        now => !now
+      ),
+      refused: refusedAs('错误'),
+      late: reload
+    })
+    if (done) await reload()
+  }
+
+  return {
+    list,
+    press,
+    showorderDetailShow,
+    showlogisticsShow: (order: MallOrder) => dialogs.open(LogisticsDialog, { order }),
+    DelOrder
+  }
+}

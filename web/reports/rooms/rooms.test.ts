@@ -1,0 +1,12 @@
+import { expect, it } from 'vitest'
+import { formatminute } from './rooms'
+
+it.each([
+  [0, ''],
+  [59, '59分钟'],
+  [61, '1小时1分钟'],
+  [1500, '1天1小时'],
+  [2880, '2天']
+])('%i minutes read "%s"', (minutes, text) => {
+  expect(formatminute(minutes)).toBe(text)
+})
