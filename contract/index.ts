@@ -8,11 +8,13 @@ import type { CashbookTypesEndpoints } from './cashbookTypes'
 import type { CatalogueEndpoints } from './catalogue'
 import type { CategoriesEndpoints } from './categories'
 import type { CloudEndpoints } from './cloud'
+import type { CommissionRulesEndpoints } from './commissionRules'
 import type { ConsignedEndpoints } from './consigned'
 import type { CounterEndpoints } from './counter'
 import type { CountingEndpoints } from './counting'
 import type { CouponsEndpoints } from './coupons'
 import type { DepositsEndpoints } from './deposits'
+import type { FinanceEndpoints } from './finance'
 import type { FrameEndpoints } from './frame'
 import type { GoodsEndpoints } from './goods'
 import type { GoodsReportsEndpoints } from './goodsReports'
@@ -50,6 +52,7 @@ import type { StockEndpoints } from './stock'
 import type { TablesEndpoints } from './tables'
 import type { TagsEndpoints } from './tags'
 import type { TransfersEndpoints } from './transfers'
+import type { WagesEndpoints } from './wages'
 import type { WalletEndpoints } from './wallet'
 import type { WarehouseEndpoints } from './warehouse'
 
@@ -65,11 +68,13 @@ export interface Endpoints
     CatalogueEndpoints,
     CategoriesEndpoints,
     CloudEndpoints,
+    CommissionRulesEndpoints,
     ConsignedEndpoints,
     CounterEndpoints,
     CountingEndpoints,
     CouponsEndpoints,
     DepositsEndpoints,
+    FinanceEndpoints,
     FrameEndpoints,
     GoodsEndpoints,
     GoodsReportsEndpoints,
@@ -107,6 +112,7 @@ export interface Endpoints
     TablesEndpoints,
     TagsEndpoints,
     TransfersEndpoints,
+    WagesEndpoints,
     WalletEndpoints,
     WarehouseEndpoints {}
 
@@ -137,11 +143,13 @@ export type * from './cashbookTypes'
 export type * from './catalogue'
 export type * from './categories'
 export type * from './cloud'
+export type * from './commissionRules'
 export type * from './consigned'
 export type * from './counter'
 export type * from './counting'
 export type * from './coupons'
 export type * from './deposits'
+export type * from './finance'
 export type * from './frame'
 export type * from './goods'
 export type * from './goodsReports'
@@ -173,5 +181,6 @@ export type * from './stock'
 export type * from './tables'
 export type * from './tags'
 export type * from './transfers'
+export type * from './wages'
 export type * from './wallet'
 export type * from './warehouse'

@@ -18,7 +18,7 @@ testList('/cloudwarehouse/collection', {
   first: { ...week, rpttype: 0, pageindex: 1, pagesize: 10 },
   many: { ds: [{ Column1: 95 }] },
   filters: [['日期起', '2026-12-01', { sdt: '2026-12-01' }]],
-  paging: ['pageindex']
+  paging: ['pageindex', 'pagesize']
 })
 
 testList('/cloudwarehouse/cloudwarehousestatistics', {
@@ -128,11 +128,18 @@ test('days are limited to a year, months are not, and a refused range is set bac
   expect((await shop.calls('Monitor/Get_Income')).length).toBe(asked + 1)
 })
 
-test('the code of a top-up closes when it is paid, and the balance has it', async ({ page, shop }) => {
+test('an unknown balance is none; the code of a top-up closes when it is paid', async ({ page, shop }) => {
   await comeToDesk(page)
+  await shop.next('Shop/GetShopShareMoney2', { body: { code: '0', result: '钱包维护中' } })
   await open(page, '概览')
   const balance = page.locator('.balance')
-  await expect(balance).toHaveText(/\d\.\d\d元/)
+  await expect(toast(page, '钱包维护中')).toBeVisible()
+  await expect(balance).toContainText('--')
+  await expect(page.getByRole('button', { name: '提现' })).toBeDisabled()
+  expect(await shop.calls('Shop/Get_Cloudwarehouse')).toEqual([])
+  await press(balance, '重新加载')
+  await expect(card(page, '库存数量')).toContainText(/\d/)
+
   const before = parseFloat(await balance.innerText())
   await press(page, '充值')
   await press(dialog(page, '充值'), '确定')
@@ -140,15 +147,4 @@ test('the code of a top-up closes when it is paid, and the balance has it', asyn
   await shop.scene('topup')
   await expect(dialog(page, '二维码')).toBeHidden()
   await expect(balance).toHaveText(`${(before + 200).toFixed(2)}元`)
-
-  // without a balance nothing is asked for, and it says so
-  await shop.next('Shop/GetShopShareMoney2', { body: { code: '0', result: '钱包维护中' } })
-  const asked = (await shop.calls('Shop/Get_Cloudwarehouse')).length
-  await page.getByRole('tab', { name: '收款流水' }).click()
-  await page.getByRole('tab', { name: '概览' }).click()
-  await expect(toast(page, '钱包维护中')).toBeVisible()
-  await expect(balance).toContainText('--')
-  expect((await shop.calls('Shop/Get_Cloudwarehouse')).length).toBe(asked)
-  await press(balance, '重新加载')
-  await expect(card(page, '库存数量')).toContainText(/\d/)
 })

@@ -64,12 +64,14 @@ test('goods are left, handed out in parts here and at the desk, and put back; al
   await leave(page, { name: '李明月', goods: '新会陈皮', count: '2', check: '短信验证' })
   await expect(row(page, '新会陈皮')).toContainText(/饼\s*2\s*0\s*2/)
   await leave(page, { name: '王清和', goods: '竹茶则', count: '1' })
-  expect(await shop.calls('deposit/savedepositorder')).toMatchObject([
-    {},
-    { model: { Id: 0, name: '周小满', security_verify: '密码 ', security_password: '2468', createuer: 12 } },
-    { model: { Id: 0, name: '李明月', security_verify: '短信 ', security_password: '' } },
-    { model: { name: '王清和', telphone: '13900000001' }, goods: [{ goodsid: 0, qty: '1', days: 0, leftqty: '1' }] }
-  ])
+  await expect
+    .poll(() => shop.calls('deposit/savedepositorder'))
+    .toMatchObject([
+      {},
+      { model: { Id: 0, name: '周小满', security_verify: '密码 ', security_password: '2468', createuer: 12 } },
+      { model: { Id: 0, name: '李明月', security_verify: '短信 ', security_password: '' } },
+      { model: { name: '王清和', telphone: '13900000001' }, goods: [{ goodsid: 0, qty: '1', days: 0, leftqty: '1' }] }
+    ])
 
   await row(page, '老白茶').getByRole('button', { name: '查看详情' }).click()
   await expect(page.getByRole('tab', { name: '寄存商品明细' })).toHaveAttribute('aria-selected', 'true')

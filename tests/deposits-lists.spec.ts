@@ -37,6 +37,7 @@ testList('/deposit4', {
   endpoint: 'deposit/GetDepositRecieve',
   first: { ...first, ...week, goodsname: '', telphone: '', opertype: '寄存' },
   filters: [
+    ['寄存时间起', '2026-02-03', { startdate: '2026-02-03' }],
     ['寄存时间止', '2026-02-28', { enddate: '2026-02-28' }],
     ['请输入商品名称', '茶', { goodsname: '茶' }],
     ['姓名/手机号', '139', { telphone: '139' }]
@@ -48,6 +49,9 @@ testList('/deposit5', {
   endpoint: 'deposit/GetDepositRecieve',
   // the day after the last one
   first: { ...first, startdate: daysAgo(7), enddate: daysAgo(-1), goodsname: '', telphone: '', opertype: '领取' },
-  filters: [['时间止', '2026-02-28', { enddate: '2026-03-01' }]],
+  filters: [
+    ['时间起', '2026-02-03', { startdate: '2026-02-03' }],
+    ['时间止', '2026-02-28', { enddate: '2026-03-01' }]
+  ],
   ...paging
 })

@@ -47,7 +47,8 @@ test('goods that were picked for a table do not vanish with it in silence', asyn
   await pick(page, 'A5')
   await shop.drop()
   await ask(page, 'Tea/mergebill', { ...merge, rooms: String(rooms.get('A5')!.roomid) })
-  await expect(told).toContainText('A5已合并到其他桌台')
+  // the bill's own dialog may notice first
+  await expect(told).toContainText(/(A5已合并到其他桌台|桌台已经更新)，选好的商品没有点单：碧螺春×1/)
   await press(page, '知道了')
 
   await pick(page, 'B2')

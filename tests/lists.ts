@@ -69,7 +69,7 @@ export function testList<Path extends keyof Endpoints>(address: string, of: Part
       .click()
     await expect.poll(last).toMatchObject({ [paging[0]]: 3 })
     if (paging[1]) {
-      const size = of.first[paging[1]] === 10 ? 20 : 10
+      const size = (of.first as Record<PropertyKey, unknown>)[paging[1]] === 10 ? 20 : 10
       await shop.next(endpoint, { body: many })
       await page.getByRole('combobox').last().click({ force: true })
       await page.getByRole('option', { name: `${size}条/页` }).click()

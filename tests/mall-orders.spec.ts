@@ -24,19 +24,21 @@ async function openOrders(page: Page) {
   await expect(order(page, '正山小种250g')).toContainText('待付款')
 }
 
-/** How many of a listing's first specification its supplier has. */
-const stockOf = async (page: Page, gId: number) =>
-  (await ask(page, 'WareGoodsList/WaregetGooddata', { gId })).Containgood![0]!.StockNum
-
 const rowsOf = async (page: Page) => {
   const query = { page: 1, rows: 40, isMaster: true, orderstate: 0, sdt: '', edt: '', billcode: '' } as const
   return (await ask(page, 'WareOrder/orderList', query)).rows
 }
 
+/** How many of what was ordered its supplier still has. */
+async function leftOf(page: Page, goodsname: string) {
+  const bought = (await rowsOf(page)).find(order => order.goodsname === goodsname)!
+  const { Containgood } = await ask(page, 'WareGoodsList/WaregetGooddata', { gId: bought.waregoodsid })
+  return Containgood!.find(({ GoodsNameCopy }) => GoodsNameCopy === goodsname)!.StockNum
+}
+
 test('an order is cancelled, one runs out, and one is paid, received and put on the shelf', async ({ page, shop }) => {
   await openOrders(page)
-  const bowl = (await rowsOf(page)).find(({ goodsname }) => goodsname === '白瓷盖碗150ml')!
-  const left = await stockOf(page, bowl.waregoodsid)
+  const left = await leftOf(page, '白瓷盖碗150ml')
   const cancelled = order(page, '白瓷盖碗150ml')
   await press(cancelled, '取消订单')
   await loseAnswer(page, 'WareOrder/CancelOrder2')
@@ -44,7 +46,7 @@ test('an order is cancelled, one runs out, and one is paid, received and put on 
   await expect(toast(page, '已取消订单!')).toBeVisible()
   await expect(cancelled).toContainText('买家取消订单')
   expect(await shop.calls('WareOrder/CancelOrder2')).toHaveLength(1)
-  expect(await stockOf(page, bowl.waregoodsid)).toBe(left + 8)
+  expect(await leftOf(page, '白瓷盖碗150ml')).toBe(left + 8)
 
   // a prepaid order says what is due now and later; its time ends while its code is open
   const late = order(page, '正山小种250g')
@@ -101,7 +103,8 @@ test('an order is cancelled, one runs out, and one is paid, received and put on 
   await press(page, '搜索')
   const moves = page.locator('.el-table__body tr')
   await expect(moves).toHaveCount(1)
-  await expect(moves).toContainText('商城采购入库')
+  const [, , , , kind, count, , price, total] = await moves.getByRole('cell').allInnerTexts()
+  expect([kind, count, price, total]).toEqual(['商城采购入库', '+5', '198', '990'])
   await page.goto('#/index3')
   await press(page, '商品销售')
   const picker = dialog(page, '商品销售')
@@ -112,6 +115,7 @@ test('an order is cancelled, one runs out, and one is paid, received and put on 
 test('an order goes back until its refund is seen, and an old one is bought again', async ({ page, shop }) => {
   await openOrders(page)
   const tea = order(page, '江南绿茶系列')
+  const left = await leftOf(page, '洞庭碧螺春250g')
   await press(tea, '申请售后')
   const asking = dialog(page, '申请退货')
   await choose(asking, '退款原因：', '质量问题')
@@ -156,6 +160,7 @@ test('an order goes back until its refund is seen, and an old one is bought agai
   await press(tea, '查看退款')
   const refund = dialog(page, '等待商家确认收货')
   await expect(refund).toContainText('退款总金额：￥456')
+  expect(await leftOf(page, '洞庭碧螺春250g')).toBe(left + 2)
   await press(refund, '关闭')
 
   // the specification and the quantity of then, at the price of today

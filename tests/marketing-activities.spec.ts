@@ -64,11 +64,11 @@ test('a discount is at work at the desk at once, for whom and when it was made',
   await press(form, '确定')
   await expect(toast(page, '请填写折扣或减免金额!')).toBeVisible()
   // as coupons have it: the tea would go for a tenth
-  await form.getByLabel('折扣：').pressSequentially('0.85')
+  await form.getByLabel('折扣：').pressSequentially('0.85', { delay: 90 })
   await press(form, '确定')
   await expect(toast(page, '八五折请填写8.5')).toBeVisible()
   await form.getByLabel('折扣：').click()
-  await form.getByLabel('折扣：').pressSequentially('5')
+  await page.keyboard.type('5')
   await press(form, '确定')
   await expect(toast(page, '请添加商品!')).toBeVisible()
   await addGoods(page, '武夷大红袍', '明前龙井', '武夷大红袍')

@@ -209,7 +209,7 @@ test('a recharge that arrives after it was given up closes its form', async ({ p
   })
   await press(row, '充值')
   const recharge = dialog(page, '会员充值')
-  await recharge.getByLabel('请输入现金').pressSequentially('10.05')
+  await recharge.getByLabel('请输入现金').pressSequentially('10.05', { delay: 90 })
   await press(recharge, '确定')
   await expect(toast(page, '可能还在保存')).toBeVisible()
   await expect(recharge).toBeVisible()

@@ -23,7 +23,7 @@ test('a limit for a role holds at the checkout of another window', async ({ page
   const added = dialog(page, '新增手动优惠幅度')
   await press(added, '保存')
   await expect(toast(page, '请选择角色！')).toBeVisible()
-  await choose(added, '角色', '经理')
+  await choose(added, '角色：', '经理')
   await press(added, '新增区间')
   await added.getByLabel('开始值').last().fill('3')
   await added.getByLabel('结束值').last().fill('')
@@ -58,7 +58,7 @@ test('tickets come out of the printers that were set for their places', async ({
   const printers = dialog(page, '设置打印机')
   await expect(printers.getByRole('radio', { name: '云打印机' })).toHaveCount(0)
   await tile(page, '后厨').click()
-  await choose(printers, '打印机列表', '新厨房打印机')
+  await choose(printers, '打印机列表：', '新厨房打印机')
 
   await tile(page, '其它A').click()
   await expect(printers.getByRole('radio', { name: '云打印机' })).toBeChecked()

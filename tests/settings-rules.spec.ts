@@ -81,7 +81,7 @@ test('a rule is shown as it is stored, and what was entered waits apart', async 
   expect(JSON.parse(postdata) as BillingRule).toMatchObject({ Id: 6, name: '包间包场', billing_type: 2 })
   expect(rows.map(row => [row.market1_start, row.market1_end, row.market1_money])).toEqual([
     ['9点', '13点', 98],
-    ['13点', '16 点', '188'],
+    ['13点', '16 点', 188],
     ['16 点', '次日9点', 238]
   ])
   await press(page, '删除包间包场')
@@ -160,6 +160,9 @@ test('a table gets its least consumption, its place and its code, and stays whil
   await press(form, '保存')
   await expect(toast(page, '请输入标准人数！')).toBeVisible()
   await form.getByLabel('标准人数').fill('12.5')
+  await press(form, '保存')
+  await expect(toast(page, '“12.5”不是整数')).toBeVisible()
+  await form.getByLabel('标准人数').fill('12')
   await form.getByLabel('累计最低消费金额').fill('800')
   await page.evaluate(() => sessionStorage.setItem('IshaveLklPay', 'false'))
   await form.getByText('启用扫码预付').click()

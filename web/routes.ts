@@ -4,7 +4,7 @@ import type { RouteMeta, RouteRecordRaw } from 'vue-router'
 export const pages = import.meta.glob<Component>(['./*/**/*Page.vue', '!./shared/**'], { import: 'default' })
 
 /** Areas that are still being built. Only their rows may name a page that doesn't exist yet. */
-export const unfinishedAreas = ['cloud', 'finance', 'mall', 'supplier']
+export const unfinishedAreas = ['finance', 'supplier']
 
 /** An address, its name, the file that draws it, and what else holds for it. Paths of children are absolute. */
 function row(
@@ -174,16 +174,16 @@ export const routes: RouteRecordRaw[] = [
       ])
     ]),
     row('/finance', 'finance', 'finance/overview/OverviewPage', { role: '7:0' }),
-    row('/storeExpenses', 'storeExpenses', 'finance/expenses/StorePage'),
+    row('/storeExpenses', 'storeExpenses', 'finance/samples/StorePage'),
     row('/employeeExpensesbb', 'employeeExpensesbb', 'finance/payroll/PayrollPage', { role: '7:1:0' }),
     row('/employeeExpenses', 'employeeExpenses', 'finance/payroll/SalariesPage', { role: '7:1:3' }),
     row('/checkworkattendance', 'checkworkattendance', 'finance/attendance/AttendancePage', { role: '7:1:1' }),
     row('/commission', 'commission', 'finance/commission/CommissionPage', { role: '7:1:2' }),
-    row('/procurementExpenses', 'procurementExpenses', 'finance/expenses/ProcurementPage', { role: '7:2' }),
+    row('/procurementExpenses', 'procurementExpenses', 'finance/samples/ProcurementPage', { role: '7:2' }),
     row('/cashbook', 'cashbook', 'finance/cashbook/CashbookPage'),
-    row('/billmanagement', 'billmanagement', 'finance/documents/DocumentsPage', { role: '7:2' }),
+    row('/billmanagement', 'billmanagement', 'finance/samples/DocumentsPage', { role: '7:2' }),
     row('/boss', 'boss', 'finance/owner/MonthPage', { role: '7:2' }),
-    row('/boss2', 'boss2', 'finance/owner/SecondPage', { role: '7:2' }),
+    row('/boss2', 'boss2', 'finance/samples/OwnerPage', { role: '7:2' }),
     row('/boss3', 'boss3', 'core/EmptyPage', { role: '7:2', instead: { label: 'BOSS表', path: '/boss' } }),
     row('/boss4', 'boss4', 'core/EmptyPage', { role: '7:2', instead: { label: 'BOSS表', path: '/boss' } }),
     row('/shopindex', 'shopindex', 'mall/MallPage', { redirect: '/shopList' }, [

@@ -37,8 +37,9 @@ export interface Staff {
   created: Date
   /** What a manager gives to approve something; empty approves nothing. */
   approvalCode: string
-  /** Stands on old records only. */
+  /** Stands on old records only, from this day on. */
   hasLeft?: boolean
+  left?: Date
 }
 
 interface Company {

@@ -9,6 +9,11 @@ interface ChartSkin {
   /** Titles and legends of pies. */
   label: string
   grid: string
+  /** Of charts by month: the line of an axis, and those across. */
+  axis: string
+  split: string
+  /** By position, for a ring around its sum. */
+  ring: string[]
 }
 
 /** A chart is asked for its option whenever it is drawn, so it never keeps the colours of an earlier skin. */
@@ -21,7 +26,10 @@ export function chartSkin(): ChartSkin {
     series: [colour('color1', '#409eff'), colour('color6', '#a0cfff'), colour('form_label', '#909399')],
     text: colour('color7', '#000'),
     label: theme.color,
-    grid: 'rgba(128,128,128,.25)'
+    grid: 'rgba(128,128,128,.25)',
+    axis: theme.darkChart ? 'rgba(230,211,184,0.45)' : '#dcdfe6',
+    split: theme.darkChart ? 'rgba(230,211,184,0.16)' : '#e2e9f1',
+    ring: [colour('color1', '#409eff'), colour('color6', '#8aa0b2'), colour('form_label', '#5f717d'), '#fd5451']
   }
 }
 
@@ -86,9 +94,38 @@ export const barChart =
     series: [{ type: 'bar', data: bars.map(([, value]) => value), barMaxWidth: 48 }]
   })
 
+export interface PeriodBars {
+  title: string
+  /** The names on the axis, in their order. */
+  periods: string[]
+  /** A value for each period; of several series the bars stand side by side. */
+  series: { name: string; values: number[] }[]
+}
+
+export const periodBars =
+  ({ title, periods, series }: PeriodBars): Chart =>
+  skin => {
+    const axis = {
+      axisLabel: { color: skin.label },
+      axisLine: { lineStyle: { color: skin.axis } },
+      splitLine: { lineStyle: { color: skin.split } }
+    }
+    return {
+      ...palette(skin, series.length),
+      backgroundColor: 'transparent',
+      title: { text: title, left: 16, top: 12, textStyle: { color: skin.label, fontSize: 18, fontWeight: 400 } },
+      tooltip: { trigger: 'axis', confine: true, axisPointer: { type: 'shadow' } },
+      legend: { show: series.length > 1, top: 16, right: 16, textStyle: { color: skin.label } },
+      grid: { top: 64, left: '3%', right: '4%', bottom: '3%', containLabel: true },
+      xAxis: { type: 'category', data: periods, ...axis },
+      yAxis: { type: 'value', ...axis },
+      series: series.map(({ name, values }) => ({ type: 'bar', name, data: values, barMaxWidth: 48 }))
+    }
+  }
+
 interface Slice {
   name: string
-  value: number
+  value: number | string
 }
 
 export interface PieChart {
@@ -103,6 +140,63 @@ export interface PieChart {
   /** Nothing stands on the slices then: the one that is pointed at says this in the middle of the ring. */
   middle?: (slice: Slice) => string
 }
+
+/** A pie whose slices are named around it, each with its value. */
+export const namedPie =
+  ({ name, title, slices }: Pick<PieChart, 'name' | 'title' | 'slices'>): Chart =>
+  skin => ({
+    ...palette(skin, slices.length),
+    backgroundColor: 'transparent',
+    title: { text: title, left: 'center', top: 12, textStyle: { color: skin.label, fontSize: 18, fontWeight: 400 } },
+    tooltip: { trigger: 'item', confine: true, formatter: '{a} <br/>{b} : {c} ({d}%)' },
+    legend: { orient: 'vertical', left: 16, bottom: 12, textStyle: { color: skin.label } },
+    series: [
+      {
+        type: 'pie',
+        name,
+        radius: '60%',
+        label: { formatter: '{b} : {c}', color: skin.label },
+        data: slices
+      }
+    ]
+  })
+
+/** A ring around the sum of its slices. */
+export const sumRing =
+  ({ name, sum, slices }: Pick<PieChart, 'name' | 'slices'> & { sum: string }): Chart =>
+  skin => ({
+    color: skin.ring,
+    backgroundColor: 'transparent',
+    animation: false,
+    title: {
+      text: name,
+      subtext: sum,
+      left: 'center',
+      top: '42%',
+      itemGap: 4,
+      textStyle: { color: skin.label, fontSize: 14, fontWeight: 400 },
+      subtextStyle: { color: skin.ring[0], fontSize: 15 }
+    },
+    tooltip: { trigger: 'item', confine: true },
+    legend: { bottom: '4%', left: 'center', textStyle: { color: skin.label } },
+    series: [
+      {
+        type: 'pie',
+        name,
+        radius: ['40%', '70%'],
+        avoidLabelOverlap: false,
+        // a slice too thin for its value shows it when it is pointed at
+        minShowLabelAngle: 8,
+        label: { position: 'inside', formatter: '{c}', fontSize: 16 },
+        labelLine: { show: false },
+        emphasis: {
+          label: { show: true, fontSize: 40, fontWeight: 'bold' },
+          itemStyle: { shadowBlur: 10, shadowOffsetX: 0, shadowColor: 'rgba(0, 0, 0, 0.5)' }
+        },
+        data: slices
+      }
+    ]
+  })
 
 /** As large as the middle of a ring allows. Chinese characters take about twice the room of others. */
 function sizeInMiddle(text: string) {

@@ -61,6 +61,10 @@ export const more: { title: string; lines: MoreLine[] }[] = [
     ]
   },
   {
+    title: '财务',
+    lines: [{ label: '薪资考勤设置', role: '7:1:3', opens: '/employeeExpenses' }]
+  },
+  {
     title: '商城',
     lines: [
       { label: '供应商商城', role: '2', account: 'shop', opens: 9 },

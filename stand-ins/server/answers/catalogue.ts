@@ -190,7 +190,7 @@ export const catalogueAnswers: Answers<CatalogueEndpoints> = {
   },
 
   'goodsclass/GetList': (_ask, visit) => {
-    const { shop } = needs(visit, '0', '2', '3', '5:3')
+    const { shop } = needs(visit, '0', '2', '3', '5:3', '7:1:2')
     return done({ rows: [bestSellers, ...classes(shop).map(({ Id, ClassName }) => ({ Id, ClassName }))] })
   },
   'goodsclass/GetGoodsList': (_ask, visit) => {

@@ -64,14 +64,19 @@ const byItem = <From extends Entry, Sums extends object>(
     .filter(({ names }) => !classname || names.classname === classname)
     .map(({ names, sums }) => ({ ...names, ...sums }))
 
+/** What was sold in a stretch, by class and one by one. */
+export const classSales = (shop: Shop, stretch: Stretch) => byClass(shop, soldIn(shop, stretch), soldFigures)
+export const itemSales = (shop: Shop, stretch: Stretch, ask: ItemsAsk = {}) =>
+  byItem(shop, soldIn(shop, stretch), soldFigures, ask)
+
 export const goodsReportsAnswers: Answers<GoodsReportsEndpoints> = {
   'Report/Get_Goods_SaleRpt': (ask, visit) => {
     const { shop } = needs(visit, '3:3:0')
-    return done({ realdata: byClass(shop, soldIn(shop, daysOf(shop, ask)), soldFigures) })
+    return done({ realdata: classSales(shop, daysOf(shop, ask)) })
   },
   'Report/Get_Goods_SaleRpt_Detail': (ask, visit) => {
     const { shop } = needs(visit, '3:3:0')
-    const rowsIn = (period: Stretch) => byClass(shop, soldIn(shop, period), soldFigures)
+    const rowsIn = (period: Stretch) => classSales(shop, period)
     return periodPage(shop, ask, ({ classname }) => classname, rowsIn)
   },
   'Report/Get_Goods_DelRpt': (ask, visit) => {
@@ -88,16 +93,14 @@ export const goodsReportsAnswers: Answers<GoodsReportsEndpoints> = {
     const { shop } = needs(visit, ask.dire === 1 ? '3:3:1' : '3:3:3')
     const days = daysOf(shop, ask)
     const realdata =
-      ask.dire === 1
-        ? byItem(shop, soldIn(shop, days), soldFigures, ask)
-        : byItem(shop, returnedIn(shop, days), returnedFigures, ask)
+      ask.dire === 1 ? itemSales(shop, days, ask) : byItem(shop, returnedIn(shop, days), returnedFigures, ask)
     return done({ realdata })
   },
   'Report/Get_Goods_List_SaleRpt_Detail': (ask, visit) => {
     const { shop } = needs(visit, ask.dire === 1 ? '3:3:1' : '3:3:3')
     const keyOf = ({ goods_id }: { goods_id: number }) => goods_id
     return ask.dire === 1
-      ? periodPage(shop, ask, keyOf, period => byItem(shop, soldIn(shop, period), soldFigures, ask))
+      ? periodPage(shop, ask, keyOf, period => itemSales(shop, period, ask))
       : periodPage(shop, ask, keyOf, period => byItem(shop, returnedIn(shop, period), returnedFigures, ask))
   }
 }

@@ -8,11 +8,13 @@ import { cashbookTypesAnswers } from './cashbookTypes'
 import { catalogueAnswers } from './catalogue'
 import { categoriesAnswers } from './categories'
 import { cloudAnswers } from './cloud'
+import { commissionRulesAnswers } from './commissionRules'
 import { consignedAnswers } from './consigned'
 import { counterAnswers } from './counter'
 import { countingAnswers } from './counting'
 import { couponsAnswers } from './coupons'
 import { depositsAnswers } from './deposits'
+import { financeAnswers } from './finance'
 import { frameAnswers } from './frame'
 import { goodsAnswers } from './goods'
 import { goodsReportsAnswers } from './goodsReports'
@@ -51,6 +53,7 @@ import { tablesAnswers } from './tables'
 import { tagsAnswers } from './tags'
 import { transfersAnswers } from './transfers'
 import type { Answers } from './types'
+import { wagesAnswers } from './wages'
 import { walletAnswers } from './wallet'
 import { warehouseAnswers } from './warehouse'
 
@@ -64,11 +67,13 @@ export const answers: Answers<Endpoints> = {
   ...catalogueAnswers,
   ...categoriesAnswers,
   ...cloudAnswers,
+  ...commissionRulesAnswers,
   ...consignedAnswers,
   ...counterAnswers,
   ...countingAnswers,
   ...couponsAnswers,
   ...depositsAnswers,
+  ...financeAnswers,
   ...frameAnswers,
   ...goodsAnswers,
   ...goodsReportsAnswers,
@@ -106,6 +111,7 @@ export const answers: Answers<Endpoints> = {
   ...tablesAnswers,
   ...tagsAnswers,
   ...transfersAnswers,
+  ...wagesAnswers,
   ...walletAnswers,
   ...warehouseAnswers
 }

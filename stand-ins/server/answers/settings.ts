@@ -29,7 +29,7 @@ export const settingsAnswers: Answers<SettingsEndpoints> = {
   },
 
   'Setting/Get_AllRoles': (_ask, visit) => {
-    needs(visit, '8:0:5')
+    needs(visit, '8:0:5', '7:1:2')
     return done(roles())
   },
   'Setting/Save_Yhqj': ({ listitems }, visit) => {

@@ -7,10 +7,10 @@ import type {
   StaffReportsEndpoints
 } from '../../../contract'
 import { amounts } from '../books/bills'
-import { goodsCommission, serviceCommission, staffNamed } from '../books/commissions'
+import { earnings, staffNamed } from '../books/commissions'
 import { cents } from '../books/fees'
 import { daysOf, type Period, type Stretch } from '../books/periods'
-import { linesOf, openedBills, soldFor, soldSums, type SoldLine } from '../books/soldGoods'
+import { openedBills, type SoldLine } from '../books/soldGoods'
 import { goodsOf } from '../books/stock'
 import { grouped, total } from '../books/sums'
 import { businessPeriods, recharges, sales, type Recharged } from '../books/turnover'
@@ -73,33 +73,15 @@ function checkoutRows(shop: Shop, ask: ReportAsk & { staffname: string }): Staff
   )
 }
 
-/** What everybody sold and earned in one period: goods by whoever ordered them, service by whoever opened the bill. */
+/** What everybody sold and earned in one period, by all goods or by some. */
 function commissionRows(
   shop: Shop,
   period: Period,
   { CatelogId, searchKey }: { CatelogId: number; searchKey: string }
 ): StaffCommissionRow[] {
-  const sold = sales(shop, period)
   const isMeant = ({ line }: SoldLine) =>
     (!CatelogId || goodsOf(shop, line.goods_id).classId === CatelogId) && line.GoodsName.includes(searchKey)
-  const goods = linesOf(sold).filter(isMeant)
-  // a bill's service belongs to no goods
-  const served = CatelogId || searchKey ? [] : sold.filter(({ fwje }) => fwje)
-  const everybody = new Set([...goods.map(ordered.whose), ...served.map(({ bill }) => bill.opuser)])
-  return [...everybody].map(id => {
-    const lines = goods.filter(line => ordered.whose(line) === id)
-    const bills = served.filter(({ bill }) => bill.opuser === id)
-    return {
-      MasterID: id,
-      MasterName: staffName(id),
-      dt: period.label,
-      sumquantity: soldSums(lines).quantity,
-      summoney: total(lines, soldFor),
-      Zmoney: total(bills, ({ fwje }) => fwje),
-      CommisstionMoney: total(lines, line => goodsCommission(shop, line)),
-      Ygmoney: total(bills, sale => serviceCommission(shop, sale))
-    }
-  })
+  return earnings(shop, period, CatelogId || searchKey ? isMeant : undefined).map(row => ({ ...row, dt: period.label }))
 }
 
 const roleOf = (name: string) => staffNamed(name)?.role?.RoleName ?? '服务员'

@@ -1,90 +1,37 @@
-import { company, kept, nextId, type Shop, type Staff } from '../company'
+import type { StaffCommissionRow } from '../../../contract'
+import { company, staffName, type Shop, type Staff } from '../company'
+import { commissionRules, type RoleRule, type UnifiedRule } from './commissionRules'
 import { cents } from './fees'
-import { house } from './rooms'
-import { soldFor, type SoldLine } from './soldGoods'
-import type { Sale } from './turnover'
+import type { Stretch } from './periods'
+import { linesOf, soldFor, soldSums, type SoldLine } from './soldGoods'
+import { isAnything, total } from './sums'
+import { sales, type Sale } from './turnover'
 
-/** What the staff earn by what they sell: rules for goods, and for the service in rooms. */
+/** What the staff earn by what they sell. Nobody earns by what was given away. */
 
-interface CommissionLine {
-  Id: number
-  /** The goods, or the room. */
-  of: number
-  /** 0: yuan for each piece or hour; 1: per cent of what was charged. */
-  ProductCommissionRuleType: 0 | 1
-  ProductCommissionRuleValue: number
-}
-export interface CommissionRule {
-  Id: number
-  Name: string
-  /** Whoever holds this role earns by the rule. */
-  MasterRoleId: number
-  lines: CommissionLine[]
-}
+const isFree = ({ settlement }: Sale) => settlement.kind === 1
 
-type Worth = [of: number, type: 0 | 1, value: number]
-
-const rule = (Name: string, MasterRoleId: number, worths: Worth[]): CommissionRule => ({
-  Id: nextId(),
-  Name,
-  MasterRoleId,
-  lines: worths.map(([of, ProductCommissionRuleType, ProductCommissionRuleValue]) => ({
-    Id: nextId(),
-    of,
-    ProductCommissionRuleType,
-    ProductCommissionRuleValue
-  }))
-})
-
-const CASHIER = 2
-const TEA_MASTER = 4
-const BRANCH_LEAD = 6
-
-/** The rules that a shop begins with, by the numbers of its menu. */
-export const commissions = kept(shop => {
-  const privateRooms = house(shop).rooms.filter(({ category }) => category.roomtype === 3)
-  const service = privateRooms.map(({ Id, open_min_phrase }): Worth => (open_min_phrase ? [Id, 0, 5] : [Id, 1, 10]))
-  if (shop.warehouse) return { goods: [], rooms: [] }
-  return {
-    goods: [
-      rule('名茶推荐', TEA_MASTER, [
-        [1, 0, 2],
-        [5, 1, 5],
-        [6, 1, 5]
-      ]),
-      rule('套餐销售', CASHIER, [
-        [16, 0, 5],
-        [17, 1, 3]
-      ]),
-      rule('店长推荐', BRANCH_LEAD, [
-        [1, 1, 3],
-        [5, 1, 3]
-      ])
-    ],
-    rooms: [rule('包间服务', CASHIER, service), rule('店长服务', BRANCH_LEAD, service)]
-  }
-})
+const isFor =
+  (staff: Staff | undefined) =>
+  ({ MasterRoleId }: { MasterRoleId: number }) =>
+    MasterRoleId === staff?.role?.Id
 
 /** What one goods or one room brings somebody: by each rule for the own role. */
-function earned(rules: CommissionRule[], staff: Staff | undefined, of: number, units: number, money: number) {
-  const lines = rules.filter(({ MasterRoleId }) => MasterRoleId === staff?.role?.Id).flatMap(({ lines }) => lines)
-  return cents(
-    lines
-      .filter(line => line.of === of)
-      .reduce((sum, { ProductCommissionRuleType: type, ProductCommissionRuleValue: value }) => {
-        return sum + (type ? (money * value) / 100 : units * value)
-      }, 0)
+const earned = (rules: RoleRule[], staff: Staff | undefined, of: number, units: number, money: number) =>
+  total(
+    rules.filter(isFor(staff)).flatMap(({ lines }) => lines.filter(line => line.of === of)),
+    ({ ProductCommissionRuleType: type, ProductCommissionRuleValue: value }) =>
+      type ? (money * value) / 100 : units * value
   )
-}
 
 export const staffNamed = (name: string) => company.staff.find(({ MasterName }) => MasterName === name)
 
-/** What whoever ordered these goods earns by them. Nobody earns by what was given away. */
+/** What whoever ordered these goods earns by them. */
 export function goodsCommission(shop: Shop, sold: SoldLine) {
   const { line, sign, sale } = sold
-  if (line.ispz || sale?.settlement.kind === 1) return 0
+  if (line.ispz || (sale && isFree(sale))) return 0
   return earned(
-    commissions(shop).goods,
+    commissionRules(shop).goods,
     staffNamed(line.opMasterName),
     line.goods_id,
     sign * line.quantity,
@@ -92,9 +39,63 @@ export function goodsCommission(shop: Shop, sold: SoldLine) {
   )
 }
 
+/** Hours that a stay is paid as: the last one, which has only begun, counts by its minutes. */
+export function paidHours(minutes: number, { time1, time2, time3 }: Pick<UnifiedRule, 'time1' | 'time2' | 'time3'>) {
+  const rest = minutes % 60
+  return Math.floor(minutes / 60) + (rest <= time1 ? 0 : rest <= time2 ? time3 / 60 : 1)
+}
+
 /** What whoever opened this bill earns by its service. */
-export function serviceCommission(shop: Shop, { bill, settlement, sign, fwje }: Sale) {
-  if (settlement.kind === 1) return 0
+function serviceCommission(shop: Shop, sale: Sale) {
+  if (isFree(sale)) return 0
+  const { bill, settlement, sign, fwje } = sale
+  const { minutes } = settlement.charged
   const opener = company.staff.find(({ Id }) => Id === bill.opuser)
-  return earned(commissions(shop).rooms, opener, bill.roomid, (sign * settlement.charged.minutes) / 60, fwje)
+  const { rooms, unified } = commissionRules(shop)
+  const byHour = total(unified.filter(isFor(opener)), rule => sign * paidHours(minutes, rule) * rule.value1)
+  return cents(byHour + earned(rooms, opener, bill.roomid, (sign * minutes) / 60, fwje))
+}
+
+/** What somebody earns by the number of checkouts: those of the shop, or the own ones. */
+function ordersCommission(shop: Shop, sold: Sale[], id: number) {
+  const count = (own: boolean) =>
+    total(sold, sale => (isFree(sale) || (own && sale.settlement.by !== id) ? 0 : sale.jzds))
+  return total(
+    commissionRules(shop).orders.filter(({ staff }) => staff.includes(id)),
+    ({ ProductCommissionRuleType: scope, lines }) =>
+      total(
+        lines.filter(({ of }) => of === id),
+        ({ rate, price }) => (count(scope === 1) * rate * price) / 100
+      )
+  )
+}
+
+/**
+ * What everybody sold and earned in a stretch: goods by whoever ordered them, service by whoever opened the bill. Of some
+ * goods alone nothing else is counted.
+ */
+export function earnings(
+  shop: Shop,
+  stretch: Stretch,
+  isMeant?: (line: SoldLine) => boolean
+): Omit<StaffCommissionRow, 'dt'>[] {
+  const sold = sales(shop, stretch)
+  const goods = linesOf(sold).filter(isMeant ?? (() => true))
+  const whole = isMeant ? [] : sold
+  const served = whole.filter(({ bill }) => bill.roomid)
+  const counted = whole.length ? commissionRules(shop).orders.flatMap(({ staff }) => staff) : []
+  const whose = ({ line }: SoldLine) => staffNamed(line.opMasterName)?.Id ?? 0
+  const everybody = new Set([...goods.map(whose), ...served.map(({ bill }) => bill.opuser), ...counted])
+  return [...everybody].flatMap(id => {
+    const lines = goods.filter(line => whose(line) === id)
+    const bills = served.filter(({ bill }) => bill.opuser === id)
+    const sums = {
+      sumquantity: soldSums(lines).quantity,
+      summoney: total(lines, soldFor),
+      Zmoney: total(bills, ({ fwje }) => fwje),
+      CommisstionMoney: cents(total(lines, line => goodsCommission(shop, line)) + ordersCommission(shop, whole, id)),
+      Ygmoney: total(bills, sale => serviceCommission(shop, sale))
+    }
+    return isAnything(sums) ? [{ MasterID: id, MasterName: staffName(id), ...sums }] : []
+  })
 }

@@ -4,7 +4,7 @@ import type { Deed } from '../visit'
 import { writeOf } from './messages'
 
 /** The log of operations, in the words that its lists filter by. */
-export type Operation = Exclude<OperationLogType, '薪资表调整'> | MemberOperation
+export type Operation = OperationLogType | MemberOperation
 
 export interface LogEntry {
   OpCode: number

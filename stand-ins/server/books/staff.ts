@@ -80,11 +80,11 @@ export function editStaff({ shop }: Deed, { Id, RoleId, Sex, MasterName, Address
   Object.assign(staff, { role, Sex: Number(Sex), MasterName, Address, Email, Remark })
 }
 
-export function dismiss({ shop, operator }: Deed, id: number) {
+export function dismiss({ shop, operator, at }: Deed, id: number) {
   const staff = memberOfStaff(shop, id)
   if (staff === operator) refuse('不能删除自己')
   if (isLastAdministrator(staff)) refuse('至少保留一位超级管理员')
-  Object.assign(staff, { hasLeft: true, approvalCode: '' })
+  Object.assign(staff, { hasLeft: true, left: at, approvalCode: '' })
 }
 
 /** Who runs the floor approves by being there. */

@@ -19,6 +19,7 @@ import { dropSecondCard } from './slips'
 import { noteToday } from './today'
 import { noteCounts, noteTransfers, noteWarehouse } from './stock'
 import { sellTea } from './visits'
+import { noteWages } from './wages'
 
 const days = 42
 const day = 24 * 60
@@ -83,6 +84,7 @@ function teaHouse(shop: Shop, at: Date) {
   noteWallet(book, start, at, 12)
   noteCalls(book, at, early)
   noteRepairs(book, at, early)
+  noteWages(book, start, days, 12)
   return book
 }
 

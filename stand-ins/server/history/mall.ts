@@ -92,23 +92,26 @@ const back: Step[] = ['pay', 'ship', 'ask']
 /** Minutes ago, listing, number, what has happened since; then what was agreed, and which specification it was. */
 type Bought = [ago: number, name: string, count: number, done: Step[], more?: Partial<MallOrderLine>, spec?: number]
 
-/** In every state that an order and its return may have. What was booked in, the shelves knew before. */
+/**
+ * In every state that an order and its return may have, most of them at the supplier with the account `ware`. What was
+ * booked in, the shelves knew before.
+ */
 const bought: Bought[] = [
   [30 * day, snacks, 12, ['ship', 'receive', 'bookIn'], shared],
-  [21 * day, '竹制茶盘60cm', 1, [...back, 'approve', 'sendBack']],
-  [17 * day, '棉麻茶巾十条装', 3, [...back, 'approve', 'sendBack', 'takeBack']],
-  [15 * day, '老榆木茶桌', 1, ['pay', 'pickUp']],
-  [13 * day, '清窑品茗杯', 4, ['pay', 'ship', 'settle']],
+  [21 * day, '安溪铁观音500g', 1, [...back, 'approve', 'sendBack']],
+  [17 * day, '凤凰单丛250g', 3, [...back, 'approve', 'sendBack', 'takeBack']],
+  [15 * day, '熟普七子饼357g', 1, ['pay', 'pickUp']],
+  [13 * day, '高山乌龙300g', 4, ['pay', 'ship', 'settle']],
   [11 * day, snacks, 6, ['ship', 'receive', 'bookIn'], shared],
-  [9 * day, '一次性拖鞋50双', 2, ['cancel']],
-  [8 * day, '煮茶三件 可单选', 1, [], {}, 2],
+  [9 * day, '茉莉花茶250g', 2, ['cancel']],
+  [8 * day, '罐装红茶系列 茶楼装', 1, []],
   [5 * day, '茶楼麻将机 包安装', 1, arrived, prepaid],
   [4 * day, '口粮茶 大袋实惠装', 3, arrived, {}, 1],
   [3 * day, '玻璃公道杯300ml', 6, [...back, 'refuse']],
   [2 * day, '江南绿茶系列 茶楼装', 2, ['pay', 'ship'], {}, 2],
-  [26 * hour, '藤编茶椅', 4, back],
+  [26 * hour, '武夷大红袍250g', 4, back],
   [22 * hour, '煮茶三件 可单选', 1, [...back, 'approve']],
-  [20 * hour, '苏打水24瓶装', 5, [...back, 'approve', 'sendBack']],
+  [20 * hour, '黄山毛峰250g', 5, [...back, 'approve', 'sendBack']],
   [5 * hour, '智能插座', 10, [...back, 'approve', 'sendBack', 'takeBack']],
   [3 * hour, '饼茶收藏系列 茶楼装', 2, ['pay']],
   [1 * hour, '安吉白茶200g', 5, ['pay'], prepaid],

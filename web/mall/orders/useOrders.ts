@@ -2,33 +2,27 @@ import { shallowReactive } from 'vue'
 import type { MallOrder } from '../../../contract'
 import { quietly } from '../../core/accepted'
 import { carryOut } from '../../core/carryOut'
-import { processRealEndDate } from '../../core/dates'
 import type { Dialogs } from '../../core/dialogs'
 import { post } from '../../core/requests'
 import { ask } from '../../core/say'
 import { readShopTime } from '../../core/shopTime'
-import { useList } from '../../shared/list/useList'
 import LogisticsDialog from '../../shared/mall/LogisticsDialog.vue'
+import { refusedAs } from '../../shared/mall/steps'
+import { useOrderList } from '../../shared/mall/useOrderList'
 import type { OrderButton } from './buttons'
 import DetailDialog from './DetailDialog.vue'
 import { useReturns } from './returns/useReturns'
-import { orderNow, refusedAs, step } from './steps'
+import { orderNow, readPurchases, step } from './steps'
 import { useBuyAgain } from './useBuyAgain'
 import { useOrderPayment } from './useOrderPayment'
 import { useReceipt } from './useReceipt'
 
 /** What the shop has bought in the mall, and all that can be done with it. */
 export function useOrders(dialogs: Dialogs) {
-  const list = useList({
-    filters: { orderstate: 0 as MallOrder['orderstate'] | 0, start: '', end: '', billcode: '' },
-    load({ start, end, ...filters }, page, rows) {
-      // the time to pay is counted by it
-      void quietly(readShopTime())
-      const edt = end && processRealEndDate(end, 0)
-      return post('WareOrder/orderList', { ...filters, sdt: start, edt, page, rows, isMaster: true })
-    },
-    days: 'any',
-    size: 10
+  const list = useOrderList(ask => {
+    // the time to pay is counted by it
+    void quietly(readShopTime())
+    return readPurchases(ask)
   })
 
   /** The order of the open detail, which follows what becomes of it. */

@@ -50,8 +50,8 @@ it.each([
 })
 
 it('what is sent carries the shop and no blanks', () =>
-  expect(toSave({ stored: type(1, '水电'), typed: { Name: ' 电费', Sort: '3 ', Isable: false } })).toEqual({
+  expect(toSave({ stored: type(1, '水电'), typed: { Name: ' 电费', Sort: 3, Isable: false } })).toEqual({
     ...type(1, '电费'),
-    Sort: '3',
+    Sort: 3,
     Isable: false
   }))

@@ -1,5 +1,5 @@
 import type { CashbookType, CashbookTypeRow } from '../../../contract'
-import { emptyAsStored, shownText } from '../emptyFields'
+import { emptyAsStored } from '../emptyFields'
 
 /** What can be typed in a row. */
 type TypedType = Pick<CashbookType, 'Name' | 'Sort' | 'Isable'>
@@ -42,5 +42,5 @@ export function rowFault(row: TypeRow, rows: readonly TypeRow[]): string | undef
 export const toSave = ({ stored, typed }: TypeRow): CashbookType => ({
   ...stored,
   ...typed,
-  ...emptyAsStored({ Name: nameOf({ stored, typed }), Sort: shownText((typed ?? stored).Sort).trim() }, stored)
+  ...emptyAsStored({ Name: nameOf({ stored, typed }), Sort: (typed ?? stored).Sort ?? '' }, stored)
 })

@@ -2,21 +2,15 @@ import type { DiscountRange, NewDiscountRange } from '../../../contract'
 
 /** The three amounts of a range as they are typed. */
 export interface TypedRange {
-  startnum: string
-  endnum: string
-  yhnum: string
+  startnum: number | ''
+  endnum: number | ''
+  yhnum: number | ''
 }
 
-export const newRow = (): TypedRange => ({ startnum: '1', endnum: '2', yhnum: '5' })
+export const newRow = (): TypedRange => ({ startnum: 1, endnum: 2, yhnum: 5 })
 
-export const rangeTyped = ({ startnum, endnum, yhnum }: DiscountRange): TypedRange => ({
-  startnum: String(startnum),
-  endnum: String(endnum),
-  yhnum: String(yhnum)
-})
-
-/** And back, as numbers. */
-export const rangeToSave = ({ startnum, endnum, yhnum }: TypedRange) => ({
+/** The amounts of a range, read from the record or from what was typed. */
+export const amountsOf = ({ startnum, endnum, yhnum }: DiscountRange | TypedRange) => ({
   startnum: Number(startnum),
   endnum: Number(endnum),
   yhnum: Number(yhnum)
@@ -24,9 +18,8 @@ export const rangeToSave = ({ startnum, endnum, yhnum }: TypedRange) => ({
 
 /** Why a range can't stand beside the others of its set, if so. Both ends belong to a range. */
 function rangeFault(typed: TypedRange, others: readonly DiscountRange[]): string | undefined {
-  const isAmount = (text: string) => text.trim() !== '' && Number.isFinite(Number(text))
-  if (!Object.values(typed).every(isAmount)) return '请填写开始值、结束值和优惠值'
-  const { startnum, endnum } = rangeToSave(typed)
+  if (Object.values(typed).includes('')) return '请填写开始值、结束值和优惠值'
+  const { startnum, endnum } = amountsOf(typed)
   if (startnum >= endnum) return '区间结束值必须大于起始值'
   if (others.some(range => startnum <= range.endnum && range.startnum <= endnum)) return '已经存在该区间的设置。'
 }
@@ -55,7 +48,7 @@ export function newRangesFault({ type, role, rows }: TypedRanges, ranges: readon
 }
 
 export const newRangesToSave = ({ type, role, rows }: TypedRanges): NewDiscountRange[] =>
-  rows.map(row => ({ type, roletype: type === '1' ? role : 0, ...rangeToSave(row) }))
+  rows.map(row => ({ type, roletype: type === '1' ? role : 0, ...amountsOf(row) }))
 
 /** The same for one that is changed: it is not compared with itself. */
 export const changedFault = (typed: TypedRange, { Id, roletype }: DiscountRange, ranges: readonly DiscountRange[]) =>

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import type { PointsCashRule } from '../../../contract'
-import { cashToSave, cashTyped, exchangeToSave, exchangeTyped, percent } from './points'
+import { cashToSave, cashTyped, exchangeToSave, exchangeTyped } from './points'
 
 const unset: PointsCashRule = {
   CashPercent: '',
@@ -28,11 +28,3 @@ it('what the cash rules don’t show goes back as it came', () => {
   const rules = { ...unset, CashPercent: 120, IsCashPercent: 0, CashMaxNum: 500 }
   expect(cashToSave(cashTyped(rules), rules)).toMatchObject({ CashPercent: 120, IsCashPercent: 0, CashMaxNum: 500 })
 })
-
-it.each([
-  ['150', '100'],
-  ['12.345', '12.34'],
-  ['a5', '5'],
-  ['12.', '12.'],
-  ['', '']
-])('a percentage typed as "%s" reads "%s"', (typed, text) => expect(percent(typed)).toBe(text))

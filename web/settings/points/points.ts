@@ -1,9 +1,8 @@
 import type { Ask, PointsCashRule } from '../../../contract'
-import { InputOnchange } from '../../core/money'
 
 /** Rules that were never set read 0. */
-const shown = (value: number | '') => String(value || 0)
-const toSave = (text: string) => (text === '' ? null : Number(text))
+const shown = (value: number | ''): number | '' => Number(value)
+const toSave = (typed: number | '') => (typed === '' ? null : typed)
 
 export const exchangeTyped = ({ CashPercent }: PointsCashRule) => ({ CashPercent: shown(CashPercent) })
 
@@ -29,9 +28,3 @@ export const cashToSave = (
   CashMaxPercent: toSave(typed.CashMaxPercent),
   CashMaxNum: CashMaxNum || 0
 })
-
-/** At most 100, with two decimals. */
-export const percent = (text: string) => {
-  const cleaned = String(InputOnchange(text))
-  return Number(cleaned) > 100 ? '100' : cleaned
-}

@@ -44,7 +44,7 @@ export const ruleName = (rules: StoredCategory['rules'], id: number) =>
 
 export interface NewRoom {
   roomname: string
-  peoples: number | string
+  peoples: number | ''
 }
 
 interface TypedCategory {

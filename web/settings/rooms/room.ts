@@ -21,23 +21,21 @@ type TypedRoom = ReturnType<typeof roomTyped>
 
 export const roomTyped = (room: RoomRecord) => ({
   name: room.name,
-  peoples: String(room.peoples || ''),
+  peoples: room.peoples || ('' as const),
   open_min_phrase: room.open_min_phrase,
   minconsume: shownText(room.minconsume),
-  min_phrase_money: shownText(room.min_phrase_money),
+  min_phrase_money: room.min_phrase_money ?? '',
   isyufu: room.isyufu === true,
   isweihu: room.isweihu
 })
 
-const seats = ({ peoples }: TypedRoom) => Number.parseInt(peoples, 10)
-
 export function roomFault(typed: TypedRoom) {
   if (!typed.name.trim()) return '名称不能为空！'
-  if (!(seats(typed) >= 1)) return '请输入标准人数！'
+  if (!typed.peoples) return '请输入标准人数！'
 }
 
 export const roomToSave = (typed: TypedRoom, stored: RoomRecord): RoomRecord => ({
   ...stored,
   ...emptyAsStored(typed, stored),
-  peoples: seats(typed)
+  peoples: Number(typed.peoples)
 })

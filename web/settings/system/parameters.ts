@@ -1,4 +1,5 @@
 import type { ParameterName } from '../../../contract'
+import type { FigureKind } from '../../shared/form/figures'
 import type { IconName } from '../../shared/kit/icons'
 
 /** A parameter with the words that it has on the page. */
@@ -7,11 +8,13 @@ export interface Parameter {
   label: string
   /**
    * `switch` a box to tick; `either` two choices, off and on; `number` two choices, 0 and 1; `precision` how amounts are
-   * rounded; `pair` two boxes that travel as one text; `text` a figure as it was typed.
+   * rounded; `pair` two boxes that travel as one text; `figure` a number that travels as text.
    */
-  kind: 'switch' | 'either' | 'number' | 'precision' | 'pair' | 'text' | 'secret' | 'rich'
+  kind: 'switch' | 'either' | 'number' | 'precision' | 'pair' | 'figure' | 'secret' | 'rich'
   /** Of an `either`, a `number` or a `pair`. */
   choices?: [first: string, second: string]
+  /** Of a `figure`; by default it may have two decimals. */
+  figure?: FigureKind
   /** Stands behind the field. */
   hint?: string
   /** Two of these fit into a line. */
@@ -33,7 +36,8 @@ const each = (kind: Parameter['kind'], list: [name: ParameterName, label: string
 const switches = (...list: [name: ParameterName, label: string][]) => each('switch', list, { isNarrow: true })
 const offOrOn = (...list: [name: ParameterName, label: string][]) =>
   each('number', list, { choices: ['关闭', '开启'], isNarrow: true })
-const text = (name: ParameterName, label: string, hint?: string): Parameter => ({ name, label, kind: 'text', hint })
+const figure = (name: ParameterName, label: string, hint?: string): Parameter => ({ name, label, kind: 'figure', hint })
+const whole = (...about: Parameters<typeof figure>): Parameter => ({ ...figure(...about), figure: 'whole' })
 const choice = (
   kind: 'either' | 'number' | 'pair',
   name: ParameterName,
@@ -60,8 +64,8 @@ export const groups: ParameterGroup[] = [
         ['MoneyPrecision', '金额小数设置：'],
         ['PointPrecision', '积分小数设置：']
       ]),
-      text('isTwice', '消费小票联数设置：'),
-      text('CashPercent', '积分兑换比例：', '积分兑换1元 （填写0或空值为不可兑换）'),
+      whole('isTwice', '消费小票联数设置：'),
+      whole('CashPercent', '积分兑换比例：', '积分兑换1元 （填写0或空值为不可兑换）'),
       ...switches(
         ['isModifyProPriceCons', '消费时允许手动修改产品单价'],
         ['isModifyProTotalCons', '消费时允许手动修改订单总价'],
@@ -100,8 +104,8 @@ export const groups: ParameterGroup[] = [
     icon: 'message',
     parameters: [
       ...switches(['isSystemSMS', '启用系统短信功能'], ['IsRemindForShopPoint', '启用店铺积分不足短信提醒功能']),
-      text('ShopPointLess', '普通积分不足', '时提醒'),
-      text('ShopRefPointLess', '返利积分不足', '时提醒'),
+      figure('ShopPointLess', '普通积分不足', '时提醒'),
+      figure('ShopRefPointLess', '返利积分不足', '时提醒'),
       '系统短信（会员账户信息变动）自动发送功能',
       ...switches(
         ['isSMSMemReg', '会员注册'],
@@ -136,8 +140,8 @@ export const groups: ParameterGroup[] = [
         hint: '（开启此功能，推荐返利积分即被独立出来，会员可提现至微信）'
       },
       choice('number', 'RefGivePointType', '推荐成功送', '普通积分', '返利积分'),
-      text('RefGivePoint', '返利积分兑换现金比例', '返利积分兑换1元 （填写0不可兑换）'),
-      text('LimitWithdraw', '最低提现金额', '(最低提现金额为1元，不得小于1)'),
+      whole('RefGivePoint', '返利积分兑换现金比例', '返利积分兑换1元 （填写0不可兑换）'),
+      figure('LimitWithdraw', '最低提现金额', '(最低提现金额为1元，不得小于1)'),
       { name: 'WithdrawRemark', label: '提现说明公告', kind: 'rich' }
     ]
   },
@@ -158,7 +162,7 @@ export const groups: ParameterGroup[] = [
     title: '进销存相关设置',
     icon: 'stock',
     parameters: [
-      text('jxcInventoryAlarm', '库存报警数量：'),
+      figure('jxcInventoryAlarm', '库存报警数量：'),
       choice('number', 'jxcSalesApproach', '存货计价方法：', '默认方式', '移动平均加权'),
       ...switches(['jxcInformationSharing', '店铺产品资料共享'], ['isModifyPurchasePrice', '进货时允许手动修改单价'])
     ]
@@ -168,9 +172,9 @@ export const groups: ParameterGroup[] = [
     icon: 'phone',
     parameters: [
       ...offOrOn(['onlineshop', '线上商城：']),
-      text('WxDefaultMemId', '微信默认会员等级ID：'),
-      text('WxMemPoint', '会员签到赠送积分：'),
-      text('WxSharePoint', '会员分享赠送积分：')
+      whole('WxDefaultMemId', '微信默认会员等级ID：'),
+      figure('WxMemPoint', '会员签到赠送积分：'),
+      figure('WxSharePoint', '会员分享赠送积分：')
     ]
   },
   {

@@ -20,15 +20,20 @@ function download(address: string, name: string) {
   link.click()
 }
 
+/** Saves what the page has made itself. */
+export function saveBlob(blob: Blob, name: string) {
+  const copy = URL.createObjectURL(blob)
+  download(copy, name)
+  // the browser reads it a moment later
+  setTimeout(() => URL.revokeObjectURL(copy), 60_000)
+}
+
 /** Saves one of the page's own files under a name for people. The installed page reads it out of its package. */
 export async function saveFile(address: string, name: string) {
   try {
     const response = await fetch(new URL(address, document.baseURI))
     if (!response.ok) throw new TypeError(`HTTP ${response.status}`)
-    const copy = URL.createObjectURL(await response.blob())
-    download(copy, name)
-    // the browser reads it a moment later
-    setTimeout(() => URL.revokeObjectURL(copy), 60_000)
+    saveBlob(await response.blob(), name)
   } catch {
     notSaved()
   }

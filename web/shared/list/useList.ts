@@ -16,6 +16,8 @@ export interface DaysRule extends RangeRule {
 interface Options<Filters, Answer> {
   /** What stands above the list, with its first values. `start` and `end` are its range of days. */
   filters: Filters
+  /** Ranges of days under other names. */
+  ranges?: (filters: Filters) => (readonly [start: string, end: string])[]
   /** Asks for one page; pages count from 1. Texts arrive without the blanks around them. */
   load: (filters: Filters, page: number, size: number) => Promise<Answer>
   /** Rows of a page, 20 at first. Lists that are given the same `ref` share it. */
@@ -82,7 +84,8 @@ export function useList<Filters extends object, Answer extends Answered>(
 
   async function turn(page: number, size = state.size) {
     const range = filters as { start: string; end: string }
-    if (days && isReversed(range.start, range.end)) return
+    const ranges = options.ranges?.(filters) ?? (days ? [[range.start, range.end] as const] : [])
+    if (ranges.some(([start, end]) => isReversed(start, end))) return
     const instead = days && days !== 'any' && refusedRange(range.start, range.end, days)
     if (!instead) return show(page, size)
     ;[range.start, range.end] = instead

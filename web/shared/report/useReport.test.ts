@@ -71,6 +71,20 @@ it('days that are too many are set back, and asked by again or not', async () =>
   expect(said.error).not.toHaveBeenCalled()
 })
 
+it('a range that ends before it begins is said, and nothing is asked by it', async () => {
+  const report = useReport({
+    filters: { name: '' },
+    days: 'any',
+    range: { ...range, emonth: '2026-10' },
+    load,
+    lazy: true
+  })
+  report.kind = 1
+  await report.query()
+  expect(said.error).toHaveBeenCalledWith('结束日期早于开始日期，请重新选择日期')
+  expect(load).not.toHaveBeenCalled()
+})
+
 it('a refusal is said, and what was found stays', async () => {
   const report = useReport({ filters: { name: '茶' }, days: 'any', load })
   await settled()

@@ -5,11 +5,11 @@ import type { RangeKind } from '../../core/dates'
 import { newest } from '../../core/newest'
 import { root } from '../../core/root'
 import { trimmed } from '../../core/text'
-import { refusedRange } from '../kit/dayRange'
+import { isReversed, refusedRange } from '../kit/dayRange'
 import type { RowOf } from '../list/pageOf'
 import { useList, type DaysRule, type ShownList } from '../list/useList'
 import type { Span } from './periods'
-import { askedBy, type ReportRange } from './range'
+import { askedBy, endsOf, type ReportRange } from './range'
 
 type ResultOf<Answer> = Accepted<Answer> extends { result: infer Result } ? Result : never
 
@@ -71,6 +71,7 @@ export function useReport<Filters extends object, Answer extends Answered, Detai
   const filters = reactive(plan.filters) as Filters
   const range = plan.range ? reactive(plan.range) : root
   const kind = ref<RangeKind>(0)
+  const shown = endsOf(range, () => kind.value)
   const tab = ref<'overview' | 'details'>(plan.load ? 'overview' : 'details')
   const busy = ref(false)
   const result = shallowRef<ResultOf<Answer>>()
@@ -110,6 +111,7 @@ export function useReport<Filters extends object, Answer extends Answered, Detai
 
   /** Sets a range of days back that is too long; whether to ask. */
   function mayAsk() {
+    if (isReversed(shown.start, shown.end)) return false
     const { dt, ed } = asks()
     const instead = plan.days !== 'any' && kind.value === 0 && refusedRange(dt, ed, plan.days)
     if (!instead) return true

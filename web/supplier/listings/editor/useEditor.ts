@@ -1,3 +1,4 @@
+import { reactive } from 'vue'
 import { mallCategory, type CatalogueGoods, type MallListing } from '../../../../contract'
 import { resultOf, unlessOne } from '../../../core/accepted'
 import { covered } from '../../../core/covered'
@@ -15,6 +16,7 @@ import { newListing } from './listing'
 export interface SpecPicker {
   filter: GoodsFilter
   picked: readonly CatalogueGoods[]
+  keep: (picked: readonly CatalogueGoods[]) => void
 }
 
 /** Pictures of a stored listing: the first one is its cover until another is chosen. */
@@ -31,7 +33,11 @@ const listingAlbum = (Id: number): Album => ({
 
 /** Opens the editor of the supplier's listings over their list. */
 export function useEditor(dialogs: Dialogs, list: { search: () => unknown; reload: () => unknown }) {
-  const picker: SpecPicker = { filter: newGoodsFilter(), picked: [] }
+  const picker: SpecPicker = {
+    filter: reactive(newGoodsFilter()),
+    picked: [],
+    keep: goods => (picker.picked = goods)
+  }
   const categories = jsonText<string[]>(session.get('Classify'), [])
 
   async function open(given: Omit<InstanceType<typeof EditorDialog>['$props'], 'picker' | 'categories'>) {
@@ -40,7 +46,7 @@ export function useEditor(dialogs: Dialogs, list: { search: () => unknown; reloa
 
   return {
     AddWareGood() {
-      picker.picked = []
+      picker.keep([])
       const [Class = ''] = categories
       void open({ record: newListing(Class, mallCategory(Class)?.kinds[0]) })
     },

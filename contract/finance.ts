@@ -1,0 +1,237 @@
+import type { ActionResult, Envelope, PageRows, PageRowsQuery } from './base'
+
+/** The cash book, the months of the business, and those who share its profit. All money is in yuan. */
+
+/** What the shop paid out or took in beside its bills. */
+export interface CashbookEntry {
+  Id: number
+  /** Pages show it without its first 8 characters. */
+  BillCode: string
+  /** A type of the cash book, which may have been switched off or deleted since. */
+  Type: number
+  Name: string
+  Money: number
+  /** How an income came in, joined by ",". */
+  PayWay: string
+  /** Who keeps the book. */
+  MasterID: number
+  MasterName: string
+  /** The day and time that it belongs to: "YYYY-MM-DD HH:MM:SS". */
+  CreateTime: string
+  Memo: string
+}
+/** 0 expense, 1 income. */
+export type CashKind = 0 | 1
+export interface CashbookEntryToSave extends Omit<CashbookEntry, 'BillCode' | 'Name' | 'MasterName' | 'Money'> {
+  /** 0 for a new one. */
+  Id: number
+  Money: number | string
+  val: CashKind
+}
+
+/** What the shop took in: 营业实收 is `realyyje` + `vipczsr` − (`tkje` − `thje`) − `sharemoney`. */
+export interface Takings {
+  realyyje: number
+  /** What was paid onto cards, less what was paid out of them again. */
+  vipczsr: number
+  tkje: number
+  thje: number
+  sharemoney: number
+}
+/** Expenses and incomes of the cash book. */
+interface CashSums {
+  mdzc: number
+  mdsr: number
+}
+
+/** The parts of somebody's pay that can be changed. */
+export interface WageFigures {
+  /** 底薪 */
+  Dixin: number
+  /** 全勤 */
+  Fullattendance: number
+  /** 奖金 */
+  Bonus: number
+  /** 业绩奖 */
+  PerformanceAward: number
+  /** 补贴 */
+  Subsidy: number
+  /** 社保 */
+  Socialsecurity: number
+  /** 住宿 */
+  Accommodation: number
+  /** 公赔 */
+  Publiccompensation: number
+  /** 罚款 */
+  Fine: number
+}
+export interface StaffWages extends WageFigures {
+  MasterID: number
+  MasterName: string
+  RoleName: string
+  /** 出勤 */
+  Aday: number
+}
+/** What is earned by goods and by service. */
+export interface CommissionSums {
+  CommisstionMoney: number
+  Ygmoney: number
+}
+export type StaffCommission = CommissionSums & { MasterID: number }
+
+/** One of these for each month, "YYYY-MM". */
+type Monthly<Figures> = Figures & { dt: string }
+export interface FinanceOverview {
+  ds: Monthly<WageFigures>[]
+  ds1: Monthly<CommissionSums>[]
+  /** One row for the whole range. */
+  ds2: (Takings & CashSums)[]
+  /** 营业实收 in its parts: `a1` + `a2` − (`a4` − `a5`) − `a6` − `a7`. */
+  ds3: Monthly<{ a1: number; a2: number; a4: number; a5: number; a6: number; a7: number }>[]
+  /** Expenses, then incomes. */
+  ds4: Monthly<{ Column1: number }>[]
+  ds5: Monthly<{ Column1: number }>[]
+}
+
+/** What a month came to. */
+export interface MonthSummary extends Takings, CashSums {
+  /** Goods, rooms and service together, then each alone. */
+  ysje: number
+  phraseMoney: number
+  roomMoney: number
+  serviceMoney: number
+  /** What bills lacked to their least consumption. */
+  min_phrase_money: number
+  hyjetk: number
+  /** Discounts: 商品, 包间, 服务费, 积分, 代金券, 活动, 手动. */
+  spyh: number
+  fhyh: number
+  fwyh: number
+  jfdx: number
+  djq: number
+  hdyh: number
+  sdyh: number
+  /** Hung, free, and paid by card. */
+  gdje: number
+  mdje: number
+  hyje: number
+}
+export interface DaySummary extends Takings {
+  dts: string
+  phraseMoney: number
+  roomMoney: number
+  serviceMoney: number
+  min_phrase_money: number
+  /** 会员优惠, 积分抵现, 手动优惠, 代金券优惠, 活动优惠 */
+  discount: number
+  jfdx: number
+  yhmoney: number
+  djqyh: number
+  yxyh: number
+  mdje: number
+  gdje: number
+  xzje: number
+}
+export interface CategoryMonth {
+  catename: string
+  cateisdelete: boolean
+  peoplescount: number
+  billcount: number
+  roommoney: number
+  servicemoney: number
+  phrasemoney: number
+  discountall: number
+  realMoney: number
+}
+export interface GoodsClassMonth {
+  classname: string
+  salequantity: number
+  pzquantity: number
+  ysje: number
+  saletotal: number
+  costtotal: number
+}
+export interface RoomMonth {
+  category_id: number
+  catename: string
+  cateisdelete: boolean
+  roomname: string
+  roomisdelete: boolean
+  realMoney: number
+}
+export interface GoodsMonth {
+  GoodsClass: number
+  classname: string
+  GoodsName: string
+  quantitytotal: number
+  saletotal: number
+}
+export interface OwnerMonth {
+  ds: MonthSummary[]
+  ds1: DaySummary[]
+  /** What was paid in wages. */
+  ds2: { Fine: number }[]
+  ds3: StaffWages[]
+  /** One for each of the staff. */
+  ds4: StaffCommission[]
+  ds5: CategoryMonth[]
+  ds6: GoodsClassMonth[]
+  /** Each room and each of the goods, those that brought most first. */
+  ds7: RoomMonth[]
+  ds8: GoodsMonth[]
+  ds9: { Name: string; dt: string; CType: CashKind; Money: number }[]
+}
+/** One month of the table of a year. */
+export interface YearMonth extends Takings, CashSums {
+  /** A day of that month. */
+  dts: string
+  yyls: number
+  min_phrase_money: number
+  discount: number
+  discountactivity: number
+  discountpoint: number
+  discountroom: number
+  djq: number
+  discountservice: number
+  yhMoney: number
+  /** 薪资支出 */
+  xzzc: number
+}
+
+export interface Shareholder {
+  /** 0 for a new one. */
+  Id: number
+  Name: string
+  /** Per cent of the profit. */
+  Bili: number
+}
+
+type Range = { sdt: string; edt: string }
+type SaveEntry = { ask: { model: CashbookEntryToSave }; answer: Envelope<ActionResult> }
+
+export interface FinanceEndpoints {
+  'Cashbook/GetCashbookList': {
+    ask: PageRowsQuery &
+      Range & {
+        /** Expenses where it is missing. */
+        CType?: CashKind
+        /** -1 for all. */
+        Type: number
+        MasterID?: number
+      }
+    answer: Envelope<PageRows<CashbookEntry> & { obj: { Column1: number }[] }>
+  }
+  'Cashbook/AddCashbook': SaveEntry
+  'Cashbook/UpdateCashbook': SaveEntry
+  'Cashbook/DeleteCashbook': { ask: { ID: number }; answer: Envelope<ActionResult> }
+
+  /** From the first day of a month to that of the last one, which counts whole. */
+  'Finance/InitToday': { ask: Range; answer: Envelope<FinanceOverview> }
+  /** `edt` is the first day that counts no more. */
+  'Finance/Get_Boss': { ask: Range; answer: Envelope<OwnerMonth> }
+  'Finance/Get_Boss2': { ask: Range; answer: Envelope<{ ds: YearMonth[] }> }
+
+  'Shareholder/GetShareholderList': { ask: void; answer: Envelope<Shareholder[]> }
+  'Shareholder/AddShareholder': { ask: Shareholder; answer: Envelope<number> }
+  'Shareholder/DelShareholder': { ask: { Id: number; checkpassword: string }; answer: Envelope<number> }
+}

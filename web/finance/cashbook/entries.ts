@@ -1,0 +1,62 @@
+import type { CashbookEntry, CashbookTypeRow, CashKind } from '../../../contract'
+import { dateFtt } from '../../core/dates'
+import { operator } from '../../core/session'
+import type { Codes, Column } from '../../shared/list/columns'
+
+export const payWays = ['扫码付款', '现金', '支付宝', '微信', '刷卡', '其它']
+
+/** Expenses and incomes are the same list; incomes also say how they came in. */
+export const columnsOf = (kind: CashKind): Column<CashbookEntry>[] => [
+  { field: 'BillCode', label: '记账单编号', value: ({ BillCode }) => BillCode.slice(8), width: 112 },
+  { field: 'Name', label: '类型' },
+  { field: 'Money', label: kind ? '收款金额' : '支出金额', form: 'money' },
+  ...(kind ? [{ field: 'PayWay', label: '收款方式', width: 120 } as const] : []),
+  { field: 'MasterName', label: '记账员工' },
+  { field: 'CreateTime', label: '创建日期', form: 'time' },
+  { field: 'Memo', label: '备注', width: 160 },
+  { field: 'actions', label: '操作', width: 112 }
+]
+
+/** The types that a new entry can have, and the one that this entry has, though it may be offered no more. */
+export function typesFor(types: readonly CashbookTypeRow[], entry?: CashbookEntry): Codes<number> {
+  const offered = types.filter(({ Isable }) => Isable === 'true').map(({ Id, Name }) => [Id, Name] as const)
+  if (!entry || offered.some(([id]) => id === entry.Type)) return offered
+  return [...offered, [entry.Type, entry.Name]]
+}
+
+/** What is typed into the form. */
+export interface TypedEntry {
+  Money: number | ''
+  Type: number | ''
+  CreateTime: string | null
+  MasterID: number | ''
+  /** In the order in which they were ticked. */
+  ways: string[]
+  Memo: string
+}
+
+export const newEntry = (): TypedEntry => ({
+  Money: '',
+  Type: '',
+  CreateTime: dateFtt('YYYY-mm-dd HH:MM:SS', new Date()),
+  MasterID: operator().staffId,
+  ways: [],
+  Memo: ''
+})
+
+export const typedEntry = (kind: CashKind, entry: CashbookEntry): TypedEntry => ({
+  Money: entry.Money,
+  Type: entry.Type,
+  CreateTime: dateFtt('YYYY-mm-dd HH:MM:SS', entry.CreateTime),
+  MasterID: entry.MasterID,
+  // a way that is offered no more stays ticked
+  ways: kind ? entry.PayWay.split(',').filter(Boolean) : [],
+  Memo: entry.Memo
+})
+
+export function entryFault(kind: CashKind, { Money, Type, CreateTime, ways }: TypedEntry) {
+  if (!Money) return '金额不能为空！'
+  if (!Type) return '记账类型不能为空！'
+  if (!CreateTime) return '时间不能为空！'
+  return kind && !ways.length ? '收入方式不能为空！' : undefined
+}

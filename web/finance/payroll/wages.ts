@@ -1,0 +1,33 @@
+import type { Answer, Salaries, SalaryRow, WageFigures } from '../../../contract'
+import type { Answered } from '../../core/accepted'
+import { RequestFailure } from '../../core/requests'
+import { cents, wageFields } from '../sums'
+
+/** What is typed into the boxes of a row; an empty one counts 0. */
+export type TypedWages = Record<keyof WageFigures, number | string>
+
+export const typedWages = (row: TypedWages) =>
+  Object.fromEntries(wageFields.map(field => [field, row[field]])) as TypedWages
+
+/** The rows whose figures are no longer those of their records, whole and as numbers. */
+export const changedWages = (salary: readonly SalaryRow[], typed: Record<number, TypedWages>) =>
+  salary.flatMap(row => {
+    const figures = row.Id ? typed[row.Id] : undefined
+    if (!figures || wageFields.every(field => cents(figures[field]) === cents(row[field]))) return []
+    const sent = Object.fromEntries(wageFields.map(field => [field, cents(figures[field]) / 100]))
+    return [{ Id: row.Id!, ...(sent as unknown as WageFigures) }]
+  })
+
+/** Why the server shows or saves no wages: here its `message` comes first. */
+export function salaryRefusal({ code, message, result }: Answered, otherwise: string) {
+  if (code !== '0') return undefined
+  return message || (typeof result === 'string' && result) || otherwise
+}
+
+export async function salariesOf(request: Promise<Answer<'Salary/GetSalaryListForMonth'>>) {
+  const answer = await request
+  const reason = salaryRefusal(answer, '仅经理和老板可以查看和调整薪资')
+  if (reason) throw new RequestFailure(200, { message: reason })
+  const { salary = [], commission = [] } = answer.result as Partial<Salaries>
+  return { salary, commission }
+}

@@ -1,0 +1,41 @@
+import type { Envelope, MallOrder, MallOrdersQuery, PageRows } from '../../../contract'
+import { confirmRefusal, readable, resultOf, type Answered } from '../../core/accepted'
+import type { Operation } from '../../core/carryOut'
+
+/** The orders of one side: a buyer and a supplier read them from lists of their own. */
+export type ReadOrders = (ask: MallOrdersQuery) => Promise<Envelope<PageRows<MallOrder>>>
+
+/** What either side does with an order. */
+export function orderSteps(read: ReadOrders) {
+  /** An order as the server holds it now; nothing when it is gone. */
+  async function orderNow({ Id, billcode }: Pick<MallOrder, 'Id' | 'billcode'>) {
+    const found = await resultOf(read({ page: 1, rows: 10, orderstate: 0, sdt: '', edt: '', billcode }))
+    return found.rows.find(order => order.Id === Id)
+  }
+
+  /** What moves an order, and with it goods or money: done once, since the order itself tells whether it was. */
+  const step = <Answer>(
+    order: MallOrder,
+    name: string,
+    send: () => Promise<Answer>,
+    isTaken: (now?: MallOrder) => boolean
+  ): Operation<Answer> => ({
+    send,
+    confirmed: true,
+    booking: {
+      about: `${name} ${order.Id}`,
+      name: `${name} ${order.billcode}`,
+      listedIn: '订单管理',
+      isOnly: true,
+      arrived: async () => isTaken(await orderNow(order))
+    }
+  })
+
+  return { orderNow, step }
+}
+
+/** For `carryOut()`: a refusal begins with these words, and the server's reason follows. */
+export const refusedAs = (words: string) => (answer: Answered) => {
+  const reason = confirmRefusal(readable(answer))
+  return reason === undefined ? undefined : [words, reason].filter(Boolean).join('：')
+}

@@ -1,0 +1,47 @@
+import { mallOrderState as states, mallReturnState as returns, type MallOrder } from '../../../../contract'
+import { accepted } from '../../../core/accepted'
+import { carryOut } from '../../../core/carryOut'
+import type { Dialogs } from '../../../core/dialogs'
+import { returnReturnOrderState } from '../../../core/mallStates'
+import { inTime, post } from '../../../core/requests'
+import { ask, say } from '../../../core/say'
+import { step, type Look } from '../steps'
+import ReviewDialog from './ReviewDialog.vue'
+import SentBackDialog from './SentBackDialog.vue'
+
+interface Host {
+  reload: () => Promise<unknown>
+  look: Look
+  /** The order has moved on: whatever is open for it closes. */
+  settle: (order: MallOrder) => Promise<unknown>
+  showLogistics: (parcel: Pick<MallOrder, 'shipconame' | 'shipsn'>) => unknown
+}
+
+/** What shops send back: the supplier agrees or refuses, and takes the goods in again. */
+export function useReturns(dialogs: Dialogs, { reload, look, settle, showLogistics }: Host) {
+  async function chulishouhou(order: MallOrder) {
+    const isOnTop = dialogs.mark()
+    const answer = await accepted(inTime(() => post('WareOrder/GetReturnAudit', { id: order.Id })))
+    if (!answer || !isOnTop()) return
+    const record = answer.result
+    if (order.orderreturnstate === returns.asked) await dialogs.open(ReviewDialog, { order, record, look }, order.Id)
+    else if (order.orderreturnstate === returns.sentBack)
+      await dialogs.open(SentBackDialog, { order, record, showLogistics, confirm: quedingshouhuo }, order.Id)
+    else say.info(`售后状态：${returnReturnOrderState(order.orderreturnstate)}，暂时不需要处理`)
+    await reload()
+  }
+
+  async function quedingshouhuo(order: MallOrder) {
+    if (!(await ask('确认收货, 是否继续?', '提示', { type: 'error' }))) return
+    const isBack = (now?: MallOrder) =>
+      now?.orderreturnstate === returns.refunded || now?.orderstate === states.returned
+    const done = await carryOut({
+      ...step(look, order, '退货收货', () => post('WareOrder/OverReturn', { Id: order.Id }), isBack),
+      otherwise: '入库失败',
+      late: () => settle(order)
+    })
+    if (done) await settle(order)
+  }
+
+  return { chulishouhou, quedingshouhuo }
+}
