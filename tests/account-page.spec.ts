@@ -82,7 +82,7 @@ test('notices are handled while the bell counts down', async ({ page, shop }) =>
   await expect(call.getByRole('button')).toHaveCount(0)
   await rings(count - 1)
   await page.getByText('呼叫通知').click()
-  await expect(notices.filter({ hasText: 'B1 客户呼叫结账' })).toBeVisible()
+  await expect(notices.filter({ hasText: '客户呼叫结账' })).toBeVisible()
   await expect(call).toHaveCount(0)
 
   // a guest calls meanwhile

@@ -114,7 +114,9 @@ test('the calculator tells what the time will cost', async ({ page }) => {
   const end = calculator.getByPlaceholder('选择日期时间')
   await end.fill(inMinutes(52))
   await end.press('Enter')
-  await expect(calculator.locator('.result')).toHaveText('总计费用：497.00元,服务费:45.00元,房间费:180.00元,预期支付60.00元')
+  await expect(calculator.locator('.result')).toHaveText(
+    '总计费用：497.00元,服务费:45.00元,房间费:180.00元,预期支付60.00元'
+  )
   await end.fill(inMinutes(-1))
   await end.press('Enter')
   await expect(calculator.getByText('已消费 437.00元')).toBeVisible()

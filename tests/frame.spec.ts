@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Page, Route } from '@playwright/test'
 import type { LocalPrintRequest } from '../contract/bridge'
 import { expect, login, press, test, type Account } from './shop'
 
@@ -86,14 +86,19 @@ test('what no tab leads to stands under 更多 and bears its name', async ({ pag
   await expect(thirdRow(page).filter({ hasText: '员工提成统计' })).toHaveAttribute('aria-current', 'page')
 })
 
+/** A page that was not open yet brings its code: one file of the built page, many of the running source. */
+const onScripts = (page: Page, handle: (route: Route) => unknown) =>
+  page.route(/./, route => (route.request().resourceType() === 'script' ? handle(route) : route.fallback()))
+
 test('a tab that the next one overtakes leaves no mark', async ({ page }) => {
   await login(page)
   await expect(page.locator('.room-card').first()).toBeVisible()
   // the first page arrives while the second is still on its way
-  let wait = 0
-  await page.route('**/assets/*.js', route => setTimeout(() => void route.continue(), (wait += 300)))
+  let wait = 300
+  await onScripts(page, route => setTimeout(() => void route.continue(), wait))
   await press(page, '报表')
   await expect(page.getByRole('progressbar', { name: '正在打开页面' })).toBeVisible()
+  wait = 600
   await press(page, '设置')
   await expect(page).toHaveURL(/setting/)
   await expect(page.getByRole('progressbar', { name: '正在打开页面' })).toBeHidden()
@@ -105,7 +110,7 @@ test('a tab that the next one overtakes leaves no mark', async ({ page }) => {
 test('a tab whose page does not come leaves the menus as they are', async ({ page }) => {
   await login(page)
   await expect(page.locator('.room-card').first()).toBeVisible()
-  await page.route('**/assets/*.js', route => route.abort())
+  await onScripts(page, route => route.abort())
   await press(page, '报表')
   await expect(page.getByText('页面没有打开，请检查网络后再试')).toBeVisible()
   await expect(tabs(page).filter({ hasText: '营业' })).toHaveAttribute('aria-current', 'page')

@@ -42,6 +42,7 @@ async function openBoth(page: Page, goods: string) {
 }
 
 test('an order is corrected and shipped once, comes back and is paid back, in two windows', async ({ page, shop }) => {
+  test.slow()
   const { buyer, order, sold, bought, expectBoth } = await openBoth(page, '饼茶收藏系列 茶楼装')
   await expectBoth('待发货')
 

@@ -4,7 +4,7 @@ import type { RouteMeta, RouteRecordRaw } from 'vue-router'
 export const pages = import.meta.glob<Component>(['./*/**/*Page.vue', '!./shared/**'], { import: 'default' })
 
 /** Areas that are still being built. Only their rows may name a page that doesn't exist yet. */
-export const unfinishedAreas = ['finance', 'supplier']
+export const unfinishedAreas = ['supplier']
 
 /** An address, its name, the file that draws it, and what else holds for it. Paths of children are absolute. */
 function row(

@@ -7,7 +7,8 @@ interface PageOperations {
   /** Re-reads the rooms that a push names. */
   applyRoomPush(rooms: string | number): void
   updateRooms(): void
-  getRoomData(state: number, kind: number): void
+  /** Loads the board's rooms; ends when they have come, or don't. */
+  getRoomData(state: number, kind: number): Promise<void>
   /** Closes every dialog that is open on this room's bill. */
   closeinthegame_wrap2(room: string | number): void
   /** The board's rooms, to find a table in. */

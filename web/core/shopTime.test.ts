@@ -17,10 +17,22 @@ it('is the server’s, however wrong the desk’s own clock goes, and stays when
     return { code: '1', result: '2027-01-01 12:00:02' }
   })
   await readShopTime()
-  // the answer was 4 s on its way
-  expect(shown()).toBe('12:00:04')
+  expect(shown()).toBe('12:00:02')
   await vi.advanceTimersByTimeAsync(60_000)
   post.mockResolvedValue({ code: '0', result: '没有权限' })
   await readShopTime()
-  expect(shown()).toBe('12:01:04')
+  expect(shown()).toBe('12:01:02')
+})
+
+it('is never set back by what an answer leaves open, only by a clock that went wrong', async () => {
+  const tell = (result: string) => post.mockResolvedValue({ code: '1', result })
+  tell('2027-01-01 12:00:00')
+  await readShopTime()
+  await vi.advanceTimersByTimeAsync(900)
+  const before = shopNow().getTime()
+  await readShopTime()
+  expect(shopNow().getTime()).toBe(before)
+  tell('2027-01-01 11:59:00')
+  await readShopTime()
+  expect(shown()).toBe('11:59:00')
 })

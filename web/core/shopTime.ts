@@ -1,11 +1,11 @@
 import { readDate } from './dates'
 import { post } from './requests'
 
-/** How far the server's clock is ahead of this computer's, in milliseconds. */
-let ahead = 0
+/** How far the server's clock is ahead of this computer's, in milliseconds; nothing before it was read. */
+let ahead: number | undefined
 
 /** What the shop's clock shows. Guests pay by it, so the desk's own, which may go wrong, decides nothing. */
-export const shopNow = () => new Date(Date.now() + ahead)
+export const shopNow = () => new Date(Date.now() + (ahead ?? 0))
 
 /** Asks for the server's time and sets `shopNow()` by it. The board does so with every load and every minute. */
 export async function readShopTime() {
@@ -13,7 +13,10 @@ export async function readShopTime() {
   const answer = await post('Default/getServiceTime')
   const read = Date.now()
   const time = readDate(answer.code === '1' ? answer.result : undefined).getTime()
-  // an answer that was long on its way tells of some moment between the two
-  if (time) ahead = time - (asked + read) / 2
+  // It tells whole seconds, of some moment between the two. What agrees with that stays: a clock that is set back, were
+  // it by a second, would undo what has just come about.
+  const least = time - read
+  const most = time + 1000 - asked
+  if (time && !(ahead !== undefined && ahead >= least && ahead <= most)) ahead = least
   return answer
 }

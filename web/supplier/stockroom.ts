@@ -44,9 +44,9 @@ export const warehouse: Stockroom = {
   async overview(ask) {
     const answer = await post('WareGoodsList/WareGetRealgoods', ask)
     if (answer.code === '0' || !answer.result?.ds) return answer as Awaited<ReturnType<Stockroom['overview']>>
-    const { ds3 = [], ds1 = [], ds2 = [], ...sums } = answer.result
+    const { ds3, ds1, ds2, ...sums } = answer.result
     // here classes tell kinds, pieces and value in this order
-    const classes = ds3.map(({ ClassName, d1, d2, d3 }) => ({ ClassName, d3: d1, d1: d2, d2: d3 }))
+    const classes = (ds3 ?? []).map(({ ClassName, d1, d2, d3 }) => ({ ClassName, d3: d1, d1: d2, d2: d3 }))
     return {
       ...answer,
       result: { ...sums, ds1, ds2, ds3: classes, ds5: ds1, ds6: ds2 }
@@ -72,7 +72,7 @@ export const ofSeller: Stockroom = {
   classes: () => post('Waregoodsclass/WareGetList', undefined),
   deleteGoods({ Id, Images }) {
     const stored = jsonText<StoredPicture[]>(Images ?? '', [])
-    const keys = Array.isArray(stored) ? stored.flatMap(({ response }) => response?.key ?? []).join(',') : ''
+    const keys = Array.isArray(stored) ? stored.flatMap(picture => picture?.response?.key ?? []).join(',') : ''
     return post('WareGoodsList/WareDelete', { ID: Id, keys })
   }
 }

@@ -7,6 +7,7 @@ import { granted } from '../../core/permission'
 import { inTime, post } from '../../core/requests'
 import { say } from '../../core/say'
 import { lastWeek } from '../../shared/kit/dayRange'
+import { pageOf } from '../../shared/list/pageOf'
 import PurchasesDialog from './PurchasesDialog.vue'
 import RecordsDialog from './RecordsDialog.vue'
 
@@ -19,7 +20,9 @@ export type RecordFilters = ReturnType<typeof newFilters>
 export function useBills(dialogs: Dialogs, moved: () => unknown) {
   const suppliers = shallowRef<Suppliers>([])
   if (granted('2:1:8'))
-    void quietly(post('GoodsList/PurchasingrecordsedShop', {})).then(found => (suppliers.value = found ?? []))
+    void quietly(post('GoodsList/PurchasingrecordsedShop', {})).then(
+      found => (suppliers.value = pageOf(found)?.rows ?? [])
+    )
   const memory = reactive(newFilters())
 
   return {

@@ -43,22 +43,37 @@ function savedBy({ answer }: Done<SaveAnswer>): Saved {
   return { payments: data?.data }
 }
 
+/** What was said of a bill that was not settled, or perhaps: it goes as soon as the bill is. */
+const told = new Map<string, ReturnType<typeof notice>>()
+
+function hush(key: string) {
+  told.get(key)?.close()
+  told.delete(key)
+}
+
 /** Saves the checkout of a room's bill. */
 export async function DeliverCheckout(
   visit: RoomVisit,
   id: number,
   { settling, password, late }: { settling: Settling<CheckoutBill>; password: string; late: (saved: Saved) => unknown }
 ) {
+  const key = keyOf.bill(id)
   const save = roomSave(settling, visit.room.roomid, password)
-  const saving = saveTaken(keyOf.bill(id), {
+  function conclude(done: Done<SaveAnswer>) {
+    hush(key)
+    return savedBy(done)
+  }
+  const saving = saveTaken(key, {
     send: () => post('Tea/SaveBill', save),
     refused,
     tell(reason, { answer }) {
       if (answer && statusOf(answer) !== -1) return say.error(reason)
       const title = answer ? '结算失败' : '错误信息1，请联系管理员'
-      notice({ title, message: `${visit.room.roomname}：${reason}`, type: 'error', duration: 0, held: true })
+      hush(key)
+      const message = `${visit.room.roomname}：${reason}`
+      told.set(key, notice({ title, message, type: 'error', duration: 0, held: true }))
     },
-    late: done => late(savedBy(done)),
+    late: done => late(conclude(done)),
     booking: {
       about: `Tea/SaveBill ${id}`,
       name: `${visit.room.roomname}结账`,
@@ -68,5 +83,5 @@ export async function DeliverCheckout(
   })
   // the push of this very save may arrive first: nobody is to close the bill's dialogs for it
   const done = await visit.leave(saving)
-  return done && savedBy(done)
+  return done && conclude(done)
 }

@@ -1,7 +1,7 @@
 import { computed, onUnmounted, shallowRef } from 'vue'
 import type { MemberRecord } from '../../../contract'
 import { accepted } from '../../core/accepted'
-import { post } from '../../core/requests'
+import { inTime, post } from '../../core/requests'
 import { ask, say, tell } from '../../core/say'
 import { operator } from '../../core/session'
 import type { Entry } from '../../shared/payment/entry'
@@ -44,7 +44,7 @@ export function useRoomCheckout(visit: RoomVisit, close: (settled?: boolean) => 
       const password = await approvalFor(settling.closing, visit)
       if (password === undefined) return
       const saved = await DeliverCheckout(visit, Id, { settling, password, late })
-      if (!saved) await follow(settling)
+      if (!saved) await inTime(() => follow(settling))
       return saved
     },
     saved

@@ -1,11 +1,11 @@
 import { cents, deductCents, deductions, earnCents, earnings, formatCents, money, payCents, total } from '../sums'
 import type { PdfColumn, PdfRow } from '../../shared/pdf/table'
-import type { WageRow } from './useWages'
+import type { TypedRow } from './useWages'
 
 /** The payroll of a shop: its sums, and the table that is exported. */
 
 /** All pay together, and what that is for one person, to the cent. */
-export function payrollSums(rows: readonly WageRow[]) {
+export function payrollSums(rows: readonly TypedRow[]) {
   const net = total(rows, payCents)
   const average = rows.length ? Math.round(net / rows.length) : 0
   return {
@@ -31,11 +31,11 @@ const candidates = [
   ...group(deductions, 'deduct')
 ]
 
-export const columnTotal = (rows: readonly WageRow[], field: Figure) =>
+export const columnTotal = (rows: readonly TypedRow[], field: Figure) =>
   formatCents(total(rows, row => cents(row[field])))
 
 /** What is exported: columns that hold nothing are left out, unless they are wanted. */
-export function payrollTable(rows: readonly WageRow[], withEmpty: boolean): { columns: PdfColumn[]; rows: PdfRow[] } {
+export function payrollTable(rows: readonly TypedRow[], withEmpty: boolean): { columns: PdfColumn[]; rows: PdfRow[] } {
   const shown = candidates.filter(({ field }) => withEmpty || columnTotal(rows, field) !== '0')
   const sums = payrollSums(rows)
   return {

@@ -1,9 +1,9 @@
 import { computed, shallowRef } from 'vue'
-import type { Answer, Salaries } from '../../../contract'
+import type { Answer, Salaries, SalaryRow } from '../../../contract'
 import { post } from '../../core/requests'
 import { useForm } from '../../shared/form/useForm'
 import { withCommission } from '../sums'
-import { changedWages, salariesOf, salaryRefusal, typedWages } from './wages'
+import { changedWages, salariesOf, salaryRefusal, typedWages, type TypedWages } from './wages'
 
 /** The wages of one month, or of several together, which have no records to change. */
 export function useWages(
@@ -28,18 +28,20 @@ export function useWages(
     then: (): Promise<void> => form.load()
   })
 
-  /** The rows as they are typed, with what was earned beside them. */
-  const rows = computed(() => {
-    const { salary, commission } = read.value
-    return withCommission(salary, commission, 'MasterID').map(row => ({ ...row, ...form.typed?.[row.Id ?? 0] }))
-  })
+  const rows = computed(() => withCommission(read.value.salary, read.value.commission, 'MasterID'))
+  /** A row as it is typed. The cells that ask for it follow each key, not the whole table. */
+  const typedRow = (row: WageRow): TypedRow => ({ ...row, ...form.typed?.[row.Id ?? 0] })
+  const typedRows = computed(() => rows.value.map(typedRow))
   const changes = () => (form.typed ? changedWages(read.value.salary, form.typed) : [])
   /** Puts back what the records hold. */
   function undo() {
     for (const row of read.value.salary) if (row.Id) Object.assign(form.typed![row.Id]!, typedWages(row))
   }
-  return { form, rows, changes, undo }
+  return { form, rows, typedRow, typedRows, changes, undo }
 }
 
 const nothingLeft: Answer<'Salary/UpdateSalaryList'> = { code: '1', result: 1 }
-export type WageRow = ReturnType<typeof useWages>['rows']['value'][number]
+export type WageRow = SalaryRow & { Commission: number }
+/** With the columns that have no field of their own. */
+export type ShownWages = WageRow & { standard?: never; earned?: never; off?: never; net?: never }
+export type TypedRow = Omit<WageRow, keyof TypedWages> & TypedWages

@@ -1,3 +1,4 @@
+// @vitest-environment happy-dom
 import { expect, it } from 'vitest'
 import type { SalaryRow } from '../../../contract'
 import { changedWages, typedWages } from './wages'

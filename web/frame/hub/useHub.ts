@@ -71,7 +71,7 @@ export function useHub(frame: HubFrame) {
   /** A new connection is in no group. What the shop was told until then is lost, so a board that is shown loads anew. */
   async function join() {
     await connection?.invoke('JoinGroup', group).catch(() => {})
-    if (connection) shown('getRoomData')?.(-1, 0)
+    if (connection) void shown('getRoomData')?.(-1, 0)
   }
 
   function backAgain() {

@@ -24,7 +24,10 @@ export async function openRoomOrder(roomid: number | string) {
   const id = Number.parseInt(String(roomid), 10)
   if (!id) return
   if (!showing('/index3')) await go('/index3')
-  const room = (await boardReady()) ? deskRoom(id) : undefined
+  const isReady = await boardReady()
+  // the board may hold the tables of one kind only
+  if (isReady && !deskRoom(id)) await shown('getRoomData')?.(-1, 0)
+  const room = isReady ? deskRoom(id) : undefined
   // meanwhile somebody has begun something else
   if (isDialogOpen()) return
   if (!room) return say.warning('没有定位到这张桌台')

@@ -113,6 +113,26 @@ it('the value is cut at once by whoever takes it over, the text when the box is 
   expect(input.value).toBe('128')
 })
 
+it('a limit that falls takes the value along, and the text unless somebody is at it', async () => {
+  const most = ref(88)
+  const props = {
+    ...money,
+    get most() {
+      return most.value
+    }
+  }
+  const { input, value, left } = await enter(props, 88)
+  most.value = 30
+  await nextTick()
+  expect([input.value, value.value]).toEqual(['88', 30])
+  input.blur()
+  await nextTick()
+  expect(input.value).toBe('30')
+  most.value = 20
+  await nextTick()
+  expect([input.value, value.value, left.mock.calls]).toEqual(['20', 20, []])
+})
+
 it('a value that arrives while the cursor is in the box is marked', async () => {
   const { input, value, type } = await enter(money)
   value.value = 20
@@ -120,6 +140,18 @@ it('a value that arrives while the cursor is in the box is marked', async () => 
   await nextTick()
   await type('1', '0')
   expect(input.value).toBe('10')
+})
+
+it.each([
+  ['beside the text', 0, '20'],
+  ['into it', 1, '1200']
+])('a press %s, where somebody has typed: the cursor at %i, then 20', async (_where, at, text) => {
+  const { input, type } = await enter(money)
+  await type('1', '0')
+  input.setSelectionRange(at, at)
+  input.click()
+  await type('2', '0')
+  expect(input.value).toBe(text)
 })
 
 it('an emptied box shows nothing, and the cursor stays where a key was refused', async () => {

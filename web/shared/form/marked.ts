@@ -2,8 +2,8 @@ import type { Directive } from 'vue'
 
 /**
  * Whoever comes to a filled box finds the old value marked, so that the new one takes its place: by a press, also
- * beside the text, by Tab or by `autofocus`. The next press sets the cursor. In a larger part its value says where
- * the box stands.
+ * beside the text, by Tab or by `autofocus`. The next press sets the cursor, unless that would stand before the whole
+ * text: there nobody goes on. In a larger part its value says where the box stands.
  */
 export const vMarked: Directive<HTMLElement, string | undefined> = {
   mounted(element, { value: place }) {
@@ -24,6 +24,7 @@ export const vMarked: Directive<HTMLElement, string | undefined> = {
       within = hasCursor()
       isAtWork &&= within
     })
+    input.addEventListener('click', () => input.selectionEnd || input.select())
     root.addEventListener('mousedown', event => {
       if (event.button || input.disabled || (hasCursor() && isAtWork && event.target === input)) return
       if ((event.target as Element).closest('button, .el-input__clear')) return

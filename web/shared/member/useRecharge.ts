@@ -4,9 +4,9 @@ import { dateFtt, ShortDateFormat } from '../../core/dates'
 import { toFixedall } from '../../core/money'
 import { post } from '../../core/requests'
 import { notice, say } from '../../core/say'
-import { operator, session } from '../../core/session'
+import { operator } from '../../core/session'
 import { openshow } from '../../core/smsFailure'
-import { isWallet } from '../payment/payTypes'
+import { hasMerchantAccount, isWallet } from '../payment/payTypes'
 import { showSuccess } from '../payment/results'
 import { scanPay } from '../payment/scanPay'
 import { isPending, keyOf, takenFor, whilePending, type Taken } from '../payment/taken'
@@ -57,7 +57,7 @@ export function useRecharge(
   const busy = ref<'scan' | 'save'>()
   /** Money was taken for exactly this and is not on the card yet. */
   const paid = shallowRef<Taken>()
-  const isOnline = session.get('IshaveLklPay') !== 'false'
+  const isOnline = hasMerchantAccount()
   const prompt = new AbortController()
   const card = shallowRef<MemberRecord>()
   let result: Promise<MemberRecord | undefined> = Promise.resolve(undefined)

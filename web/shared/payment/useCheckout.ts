@@ -106,8 +106,10 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
 
   async function alone<Result>(what: NonNullable<typeof busy.value>, work: () => Promise<Result>) {
     busy.value = what
-    // what a person waits for at this screen has its limit; the customer may take longer
-    const result = (what === 'code' ? work() : inTime(work)).finally(() => (busy.value = undefined))
+    // what a person waits for at this screen has its limit; the customer may take longer, and the late answer to a save
+    // still tells
+    const isLimited = what === 'load' || what === 'coupon'
+    const result = (isLimited ? inTime(work) : work()).finally(() => (busy.value = undefined))
     running = result.catch(() => {})
     return result
   }

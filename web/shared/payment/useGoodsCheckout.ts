@@ -2,7 +2,7 @@ import { onUnmounted } from 'vue'
 import type { GoodsActivity, MemberRecord } from '../../../contract'
 import { quietly } from '../../core/accepted'
 import { toFixedall } from '../../core/money'
-import { post } from '../../core/requests'
+import { inTime, post } from '../../core/requests'
 import { ask, say } from '../../core/say'
 import type { GoodsBill } from './goodsBill'
 import { tellNewDue } from './newDue'
@@ -27,7 +27,7 @@ export function useGoodsCheckout({ bill, readAgain, rounds, relate, ...host }: G
     limitedBy: ({ Checkout_TotalPay, discountmoney }) => toFixedall(Checkout_TotalPay - discountmoney),
     async save(settling, late) {
       const saved = await host.save(settling, late)
-      if (!saved) await follow(settling)
+      if (!saved) await inTime(() => follow(settling))
       return saved
     }
   })

@@ -6,7 +6,7 @@ import { columnWidths, fitText, rowsOnPage, type PdfColumn } from './table'
 it('every offset of a file leads to its object', () => {
   const pictures = [new Uint8Array([255, 216, 10, 128]), new Uint8Array([255, 216])]
   // one character for each byte
-  const text = new TextDecoder('latin1').decode(buildPdf(pictures))
+  const text = Buffer.from(buildPdf(pictures)).toString('latin1')
   const table = Number(/startxref\n(\d+)\n%%EOF$/.exec(text)![1])
   expect(text.slice(table)).toMatch(/^xref\n0 9\n0000000000 65535 f \n/)
   const entries = text.slice(table).match(/\d{10} 00000 n \n/g)!
@@ -17,7 +17,7 @@ it('every offset of a file leads to its object', () => {
   expect(objects[1]).toContain('/Count 2 /Kids [3 0 R 4 0 R]')
   expect(objects[3]).toContain('/MediaBox [0 0 841.89 595.28] /Contents 6 0 R /Resources << /XObject << /Im1 8 0 R')
   expect(objects[4]).toContain('<< /Length 37 >>\nstream\nq 841.89 0 0 595.28 0 0 cm /Im1 Do Q\nendstream')
-  expect(objects[6]).toContain('/Length 4 >>\nstream\nÿØ\n\u20ac\nendstream')
+  expect(objects[6]).toContain('/Length 4 >>\nstream\nÿØ\n\u0080\nendstream')
 })
 
 test.each([

@@ -21,3 +21,4 @@ export const plainMarks = ({ IsDiscount, GoodsType }: Partial<CatalogueGoods>) =
 })
 
 export const tens: GoodsPages = { size: 10, sizes: [10, 20, 30, 40] }
+export const eights: GoodsPages = { size: 8, sizes: [8, 20, 30, 40] }

@@ -2,12 +2,11 @@ import type { CatalogueGoods } from '../../../contract'
 import type { ClassesPlan } from '../../shared/stock/goods/classes'
 import { checks, newGoods, switchesWithPoints, type Check, type EditorPlan } from '../../shared/stock/goods/editor'
 import type { MovesPlan } from '../../shared/stock/moves/plan'
-import { plainMarks } from '../../shared/stock/pages'
+import { eights, plainMarks } from '../../shared/stock/pages'
 
 // the lists of goods to pick from are the same everywhere
 const stock = ({ GoodsType, StockNum, MeasureUnit }: Partial<CatalogueGoods>) =>
   GoodsType === 1 ? `${StockNum}${MeasureUnit}` : '--'
-const pages = { size: 8, sizes: [8, 20, 30, 40] }
 
 /** How the warehouse's goods are made and changed. */
 export const warehouseEditor: EditorPlan = {
@@ -19,7 +18,7 @@ export const warehouseEditor: EditorPlan = {
   codeComes: 'at once',
   success: '保存成功',
   pickers: { components: { marks: plainMarks, anyNumber: true }, sides: { marks: plainMarks, anyNumber: true } },
-  pages,
+  pages: eights,
   stock,
   opensAsLeft: true
 }
@@ -38,7 +37,7 @@ export const warehouseMoves: MovesPlan = {
   outAmount: 'XPrice',
   shortLines: true,
   dropsEmptied: true,
-  pages,
+  pages: eights,
   placeholder: '输入商品名称',
   marks: plainMarks,
   stock

@@ -4,10 +4,9 @@ import { confirmRefusal } from '../../../core/accepted'
 import { once } from '../../../core/once'
 import { post } from '../../../core/requests'
 import { notice, say } from '../../../core/say'
-import { session } from '../../../core/session'
 import { openRoomPhaseDetail } from '../../print/printer'
 import { changeOf, confirmed, dueOf, emptyEntry, isConfirmed, lineOf, overpaidOf, pay, type Entry } from '../entry'
-import { isWallet } from '../payTypes'
+import { hasMerchantAccount, isWallet } from '../payTypes'
 import { showFailure, showSuccess } from '../results'
 import { scanPay } from '../scanPay'
 import { keyOf, saveTaken, takenFor, whilePending, type Taken } from '../taken'
@@ -52,7 +51,7 @@ export function useWriteOff({ debts: asked, manner, balance, entry: before = emp
   const keyNow = () => keyFor(debts.value)
   const total = computed(() => debtOf(debts.value.bills))
   const habits = writeOffHabits()
-  const scans = session.get('IshaveLklPay') !== 'false'
+  const scans = hasMerchantAccount()
   const entry = shallowRef(before)
   const currentpaytype = ref<PayTypeCode>(before.lines.find(isConfirmed)?.paytype ?? manner.first)
   const currentpaytip = ref(manner.firstTip)

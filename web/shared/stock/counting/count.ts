@@ -54,8 +54,9 @@ export const counterOf = ({ MasterID, MasterName }: CountBill) => MasterName ?? 
 
 export const waiting = 12
 export const calledOff = 14
-/** Whatever is neither is booked. */
-export const countState = (code: number) => (code === waiting ? '等待盘点' : code === calledOff ? '取消' : '已盘点')
+/** Whatever is neither is booked. Some servers send the codes as texts. */
+export const countState = (code: number) =>
+  Number(code) === waiting ? '等待盘点' : Number(code) === calledOff ? '取消' : '已盘点'
 
 /** The same as lists show them. */
 export const countStates: Codes<string> = [
@@ -84,7 +85,7 @@ export const newLine = (goods: CatalogueGoods, Id: number, CreateTime: string): 
   GoodsCode: goods.GoodsID,
   GoodsPrice: goods.XPrice,
   Number: goods.StockNum,
-  ReservedNumber1: goods.StockNum,
+  ReservedNumber1: Number(goods.StockNum),
   ReservedNumber2: 0,
   ReservedNumber3: 0,
   CreateTime
@@ -92,7 +93,7 @@ export const newLine = (goods: CatalogueGoods, Id: number, CreateTime: string): 
 
 /** A line of a bill that waited. What was sold since is no loss: the difference stays, the count follows the books. */
 export const resumedLine = (line: CountLine): CountedLine =>
-  counted(line, Math.max(0, line.StockNum + line.ReservedNumber2 - line.ReservedNumber3))
+  counted(line, Math.max(0, Number(line.StockNum) + difference(line)))
 
 /** The line with the stock as the books have it now: what was typed stays, where nothing was missing nothing is. */
 export const withStock = (line: CountedLine, StockNum: number) =>
@@ -120,14 +121,10 @@ export function countTotals(lines: readonly CountedLine[], { worth }: Pick<Count
 type Found = Pick<CountLine, 'ReservedNumber2' | 'ReservedNumber3'>
 
 /** The stock before the count, where only what was found is told. */
-export const stockBefore = ({
-  ReservedNumber1,
-  ReservedNumber2,
-  ReservedNumber3
-}: Found & Pick<CountLine, 'ReservedNumber1'>) => ReservedNumber1 - ReservedNumber2 + ReservedNumber3
+export const stockBefore = (line: Found & Pick<CountLine, 'ReservedNumber1'>) => line.ReservedNumber1 - difference(line)
 
 /** What was found too much, or (below 0) what was missing. */
 export const difference = ({ ReservedNumber2, ReservedNumber3 }: Found) =>
-  ReservedNumber2 > 0 ? ReservedNumber2 : -ReservedNumber3 || 0
+  ReservedNumber2 > 0 ? Number(ReservedNumber2) : -ReservedNumber3 || 0
 
 export const gainOrLoss = (found: Found) => ['亏', '', '盈'][Math.sign(difference(found)) + 1]!

@@ -54,17 +54,15 @@ export async function allLines({ countLines }: Pick<Stockroom, 'countLines'>, Bi
   return all.rows
 }
 
-/** The bills of one day, the newest first. */
-const billsOf = async ({ counts, lastDay }: CountingRoom, day: string, StaffID = 0) =>
-  (await resultOf(counts({ st: day, ed: lastDay(day), StaffID, rows: 40, page: 1 }))).rows
+/** The bills of these days, the newest first. */
+const billsOf = async ({ counts, lastDay }: CountingRoom, [st, last]: readonly [string, string], StaffID = 0) =>
+  (await resultOf(counts({ st, ed: lastDay(last), StaffID, rows: 100, page: 1 }))).rows
 
-const today = () => lastDays(0)[0]
-
-/** A bill as it stands now; nothing when the list doesn't show it. One without a time is of today. */
-export const billNow = async (
-  room: CountingRoom,
-  { BillCode, CreateTime }: { BillCode: string; CreateTime?: string }
-) => (await billsOf(room, CreateTime ? ShortDateFormat(CreateTime) : today())).find(bill => bill.BillCode === BillCode)
+/** A bill as it stands now; nothing when the list doesn't show it. A count may go on with one that has waited for days. */
+export async function billNow(room: CountingRoom, { BillCode, CreateTime }: { BillCode: string; CreateTime?: string }) {
+  const day = CreateTime && ShortDateFormat(CreateTime)
+  return (await billsOf(room, day ? [day, day] : lastDays(30))).find(bill => bill.BillCode === BillCode)
+}
 
 /** A stock-taking that goes on: a new one, or one that waited with its lines. */
 export function useCount(
@@ -89,7 +87,7 @@ export function useCount(
 
   /** Asks for a bill. Without an answer it is the one of this operator that wasn't there before. */
   async function askForBill() {
-    const own = async () => (await billsOf(stockroom, today(), operator().staffId)).map(({ BillCode }) => BillCode)
+    const own = async () => (await billsOf(stockroom, lastDays(0), operator().staffId)).map(({ BillCode }) => BillCode)
     let before: string[] | undefined
     const take = ({ answer }: Done<Awaited<ReturnType<typeof stockroom.openCount>>>) => {
       given = answer?.result ?? given
@@ -246,7 +244,7 @@ export function useCount(
         name: `盘点单${BillCode}`,
         async arrived() {
           const now = await billNow(stockroom, bill ?? { BillCode })
-          return now && ![waiting, calledOff].includes(now.BillType)
+          return now && ![waiting, calledOff].includes(Number(now.BillType))
         },
         listedIn: stockroom.log,
         isOnly: true

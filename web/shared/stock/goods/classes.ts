@@ -2,6 +2,7 @@ import { shallowReactive } from 'vue'
 import type { ClassRecord, GoodsClass, Right } from '../../../../contract'
 import { accepted } from '../../../core/accepted'
 import { newest } from '../../../core/newest'
+import { pageOf } from '../../list/pageOf'
 import type { Stockroom } from '../stockroom'
 
 /** What the dialog is like in which a stockroom's classes are kept. */
@@ -46,8 +47,8 @@ export function useClasses({ classes, classRecords }: Pick<Stockroom, 'classes' 
     choices: [] as GoodsClass[],
     async reload() {
       const [records, choices] = await load()
-      if (records) state.records = records.result
-      if (choices) state.choices = choices.result.rows
+      if (records) state.records = pageOf(records.result)?.rows ?? []
+      if (choices) state.choices = pageOf(choices.result)?.rows ?? []
     }
   })
   void state.reload()

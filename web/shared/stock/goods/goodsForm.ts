@@ -80,8 +80,8 @@ export function goodsTyped({ goods, lines, labels, levels }: GoodsFile): TypedGo
     GoodsClass: goods.GoodsClass || '',
     print: goods.PrintModel ? goods.PrintModel.split(',') : [],
     labels,
-    components: lines.filter(({ GoodsType }) => GoodsType === 1).map(typedLine),
-    sides: lines.filter(({ GoodsType }) => GoodsType === 2).map(typedLine),
+    components: lines.filter(({ GoodsType }) => Number(GoodsType) === 1).map(typedLine),
+    sides: lines.filter(({ GoodsType }) => Number(GoodsType) === 2).map(typedLine),
     prices: levels.map(({ Id, LevelName }) => ({
       Id,
       LevelName,

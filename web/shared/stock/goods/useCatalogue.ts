@@ -2,6 +2,7 @@ import type { CatalogueGoods } from '../../../../contract'
 import { unlessOne } from '../../../core/accepted'
 import { carryOut } from '../../../core/carryOut'
 import { provideDialogs } from '../../../core/dialogs'
+import { ask } from '../../../core/say'
 import type { ShownList } from '../../list/useList'
 import type { Stockroom } from '../stockroom'
 import { useClasses } from './classes'
@@ -10,7 +11,11 @@ import EditorDialog from './EditorDialog.vue'
 import { newPickers } from './pickers'
 
 /** What the keeper of a stockroom's goods does from their list. After each change the list begins anew. */
-export function useCatalogue(stockroom: Stockroom, plan: EditorPlan, list: Pick<ShownList<CatalogueGoods>, 'search'>) {
+export function useCatalogue(
+  stockroom: Stockroom,
+  plan: EditorPlan,
+  list: Pick<ShownList<CatalogueGoods>, 'search' | 'reload'>
+) {
   const dialogs = provideDialogs()
   const classes = useClasses(stockroom)
   const pickers = newPickers(plan)
@@ -28,13 +33,14 @@ export function useCatalogue(stockroom: Stockroom, plan: EditorPlan, list: Pick<
     addnewgood: () => edit(),
     getGoodDetail: ({ Id }: CatalogueGoods) => edit(Id),
     async remove(goods: CatalogueGoods) {
+      if (!(await ask('确定删除商品吗?', '提示', { type: 'warning' }))) return
       const done = await carryOut({
-        question: '确定删除商品吗?',
         send: () => stockroom.deleteGoods(goods),
         success: '删除成功',
         refused: unlessOne('删除失败')
       })
-      if (done) await list.search()
+      // what was refused may be gone already, and without an answer it may have been deleted
+      await (done ? list.search() : list.reload())
     }
   }
 }

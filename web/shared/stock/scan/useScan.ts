@@ -108,7 +108,7 @@ export function useScan({ stockroom, outShop, classes, moved }: Particulars) {
   const takeIn = confirming('in', async (lines, late) => {
     const told = (answer: Awaited<ReturnType<typeof stockroom.scanIn>>) => {
       const { message, result } = answer
-      return message || (typeof result === 'string' ? result : result.msg)
+      return message || (typeof result === 'string' ? result : result?.msg)
     }
     const done = await carryOut({
       send: () =>
@@ -127,7 +127,7 @@ export function useScan({ stockroom, outShop, classes, moved }: Particulars) {
           }))
         }),
       refused(answer) {
-        const isSaved = readable(answer).code !== '0' && (answer.result as { status?: unknown }).status === 1
+        const isSaved = readable(answer).code !== '0' && (answer.result as { status?: unknown } | null)?.status === 1
         return isSaved ? undefined : told(answer) || '入库失败'
       },
       booking: bookingOf(lines, '入库'),

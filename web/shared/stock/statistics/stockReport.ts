@@ -9,8 +9,8 @@ export type StockLine = Omit<PeriodStock, 'g_name' | 'cl_name' | 'unit' | 'dtstr
 
 /** Goes on with what comes after it: from the first stock of the one to the last of the other. */
 function goOn<Row extends StockLine>(row: Row, { inqty, outqty, leftqty }: StockLine) {
-  row.inqty = toFixedall(row.inqty + inqty)
-  row.outqty = toFixedall(row.outqty + outqty)
+  row.inqty = toFixedall(Number(row.inqty) + Number(inqty))
+  row.outqty = toFixedall(Number(row.outqty) + Number(outqty))
   row.leftqty = leftqty
 }
 

@@ -46,8 +46,8 @@ export function askedIncome({ start, end }: Range, rpttype: RangeKind) {
 }
 
 /** A page of the income as lists read one, with what the whole range comes to. */
-export function incomePage(result: readonly IncomeRow[] | IncomePage) {
-  const { ds1, ds, ds2 } = result as Partial<IncomePage>
+export function incomePage(result: readonly IncomeRow[] | IncomePage | null) {
+  const { ds1, ds, ds2 } = (result ?? {}) as Partial<IncomePage>
   return { data: ds1 ?? [], recordcount: ds?.[0]?.Column1 ?? 0, sums: ds2?.[0] }
 }
 

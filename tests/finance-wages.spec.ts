@@ -1,0 +1,180 @@
+import type { Locator, Page } from '@playwright/test'
+import { addMonth } from '../web/core/dates'
+import { ask, dialog, expect, login, press, test, toast } from './shop'
+
+const today = new Date()
+const thisMonth = addMonth(today, 0).slice(0, 7)
+const lastMonth = addMonth(today, -1).slice(0, 7)
+
+const row = (within: Page | Locator, name: string) => within.getByRole('row').filter({ hasText: name })
+/** The figure of a card, by what stands over it. */
+const sum = (page: Page, label: string) =>
+  page
+    .locator('.sums > div')
+    .filter({ has: page.getByText(label, { exact: true }) })
+    .locator('.sum')
+
+async function pick(page: Page, name: string, month: string) {
+  const box = page.getByRole('combobox', { name, exact: true })
+  await box.fill(month)
+  await box.press('Enter')
+}
+async function type(page: Page, name: string, text: string) {
+  const box = page.getByLabel(name, { exact: true })
+  await box.click()
+  await box.press('Control+a')
+  await box.pressSequentially(text)
+}
+
+test('who was there, a bonus and its trace in the log come to the pay that is handed out', async ({ page, shop }) => {
+  await login(page)
+  await press(page, '财务')
+  await press(page, '薪资支出')
+  await press(page, '员工考勤')
+  const day = page.getByRole('button', { name: new RegExp(`^林晓 ${today.getDate()}日`) })
+  await day.click()
+  await page.getByRole('menuitem', { name: '出勤' }).click()
+  await shop.next('AttendanceSheet/UpdateAttendanceSheet', { body: { code: '1', result: 0 } })
+  await press(page, '保存')
+  await expect(toast(page, '保存失败')).toBeVisible()
+  const before = (await ask(page, 'AttendanceSheet/AttendanceSheetTable', { dt: `${thisMonth}-01` }))[1]!
+  await press(page, '保存')
+  await expect(toast(page, '保存成功')).toBeVisible()
+  await expect(day).toHaveAccessibleName(/出勤$/)
+  await expect(row(page, '林晓')).toContainText(`${before.Aday + 1}天`)
+
+  await press(page, '员工薪资')
+  await expect(row(page, '林晓').getByRole('cell').nth(2)).toHaveText(String(before.Aday + 1))
+  // what is asked for first comes last, and stands under no other month
+  await shop.next('Salary/GetSalaryListForMonth', { delay: 1500 })
+  const late = page.waitForResponse(response => response.url().endsWith('GetSalaryListForMonth'))
+  await press(page, '查询')
+  await pick(page, '选择时间起', lastMonth)
+  await pick(page, '选择时间止', lastMonth)
+  await press(page, '查询')
+  await expect(page.getByRole('heading', { name: `薪资表 ${lastMonth} 至 ${lastMonth}` })).toBeVisible()
+  const paid = parseFloat(await sum(page, '总实发薪资').innerText())
+  await late
+  await expect(sum(page, '总实发薪资')).toHaveText(String(paid))
+
+  await press(page, '调整')
+  await type(page, '林晓 奖金', '300.5')
+  await expect(sum(page, '总实发薪资')).toHaveText(String(Math.round((paid + 300.5) * 100) / 100))
+  // somebody else pays another person more
+  const rows = (await ask(page, 'Salary/GetSalaryListForMonth', { sdt: lastMonth })).salary
+  const other = rows.find(({ MasterName }) => MasterName === '顾青')!
+  await ask(page, 'Salary/UpdateSalaryList', { _list: [{ ...other, Id: other.Id!, PerformanceAward: 50 }] })
+  await press(page, '保存')
+  await expect(toast(page, '刚才有人改过')).toBeVisible()
+  await expect(page.getByLabel('顾青 业绩奖')).toHaveValue('50')
+  await press(page, '保存')
+  await expect(toast(page, '已保存，并记入操作日志')).toBeVisible()
+  await expect(sum(page, '总实发薪资')).toHaveText(String(Math.round((paid + 350.5) * 100) / 100))
+  expect((await shop.calls('Salary/UpdateSalaryList')).at(-1)!._list).toMatchObject([{ Bonus: 300.5 }])
+
+  await press(page, '导出 PDF')
+  const file = page.waitForEvent('download')
+  await press(page, '确认导出')
+  expect((await file).suggestedFilename()).toBe(`山岚茶舍·湖滨店薪资表${lastMonth}至${lastMonth}.pdf`)
+
+  // several months together can't be changed
+  await pick(page, '选择时间止', thisMonth)
+  await press(page, '查询')
+  await expect(page.getByText('跨月是汇总')).toBeVisible()
+  await expect(page.getByRole('button', { name: '调整' })).toBeDisabled()
+
+  await page.goto('#/operationlog')
+  await press(row(page, '薪资表调整').first(), '查看')
+  await expect(page.getByText('奖金0元改为300.5元')).toBeVisible()
+})
+
+test('the sheet of one month follows its settings, and a double press changes a row', async ({ page }) => {
+  await login(page)
+  await page.goto('#/employeeExpenses')
+  await expect(row(page, '何雨')).toContainText('5200')
+  await press(page, '薪资考勤设置')
+  await type(page, '何雨 底薪', '5400')
+  await press(dialog(page, '薪资考勤设置'), '保存')
+  await expect(dialog(page, '薪资考勤设置')).toBeHidden()
+  await expect(row(page, '何雨')).toContainText('5400')
+  await row(page, '何雨').dblclick()
+  await type(page, '何雨 罚款', '0.5')
+  await press(page, '保存')
+  await expect(toast(page, '保存成功').last()).toBeVisible()
+  await expect(page.getByLabel('何雨 罚款')).toBeHidden()
+  await expect(row(page, '何雨')).toContainText('0.5')
+  // what was paid before stays
+  await pick(page, '选择时间', lastMonth)
+  await expect(row(page, '何雨')).toContainText('5200')
+})
+
+test('whoever has the right but not the role sees no wages', async ({ page, browser, baseURL }) => {
+  await login(page)
+  const { listall } = await ask(page, 'MasterRole/GetPermissionById', { Id: 1 })
+  const Permission = JSON.stringify(listall)
+  await ask(page, 'MasterRole/Edit', { pram: { Id: 2, RoleName: '收银员' }, Permission })
+  const other = await (await browser.newContext({ baseURL })).newPage()
+  await login(other, 'cashier')
+  await other.goto('#/employeeExpensesbb')
+  await expect(other.getByText('仅经理和老板可以查看和调整薪资表。')).toBeVisible()
+  await expect(other.getByRole('button', { name: '导出 PDF' })).toBeHidden()
+  await other.goto('#/employeeExpenses')
+  await expect(other.getByText('仅经理和老板可以查看和调整薪资')).toBeVisible()
+  await other.context().close()
+})
+
+test('the owner shares the profit of a month and keeps it as a file', async ({ page, shop }) => {
+  await login(page)
+  await press(page, '财务')
+  await press(page, 'BOSS表')
+  await pick(page, '选择月', lastMonth)
+  await expect(page.getByRole('heading', { name: '每日营业额' })).toContainText(lastMonth.slice(5))
+  const profit = parseFloat(await sum(page, '实际利润(纯利)').innerText())
+  const [received, paid, out, income] = await Promise.all(
+    ['营业实收', '薪资支出', '门店支出', '门店收入'].map(async label => parseFloat(await sum(page, label).innerText()))
+  )
+  expect(profit).toBeCloseTo(received! - paid! - out! + income!, 2)
+  await expect(row(page, '合计')).toContainText(received!.toFixed(2))
+
+  await page.getByRole('tab', { name: '门店支出' }).click()
+  const share = (name: string) => page.getByLabel(`${name} 分红比例`, { exact: true })
+  const money = row(page, '分红金额')
+  await expect(money).toContainText((profit * 0.6).toFixed(2))
+  await press(page, '新增股东')
+  const form = dialog(page, '新增股东')
+  await form.getByLabel('股东姓名').fill('白石')
+  await form.getByLabel('分红比例').pressSequentially('0.5')
+  await expect(form.getByLabel('分红比例')).toHaveValue('0.5')
+  await press(form, '确定')
+  await expect(money).toContainText((profit * 0.005).toFixed(2))
+
+  await press(page, '60%')
+  await share('沈岚').fill('80')
+  await share('沈岚').press('Enter')
+  await expect(toast(page, '全部股东比例不可超过100%')).toBeVisible()
+  await shop.next('Shareholder/AddShareholder', { body: { code: '0', result: 0 } })
+  await share('沈岚').fill('50')
+  await share('沈岚').press('Enter')
+  await expect(toast(page, '修改失败')).toBeVisible()
+  await expect(share('沈岚')).toHaveValue('50')
+  await share('沈岚').press('Enter')
+  await expect(toast(page, '修改成功')).toBeVisible()
+  await expect(money).toContainText((profit * 0.5).toFixed(2))
+
+  await press(page, '删除股东 白石')
+  const secret = dialog(page, '授权密码')
+  for (const password of ['1234', '6666']) {
+    await secret.getByRole('textbox').fill(password)
+    await press(secret, '确定')
+    await press(dialog(page, '提示'), '确定')
+    if (password === '1234') await expect(toast(page, '授权密码错误')).toBeVisible()
+  }
+  await expect(page.getByText('白石')).toBeHidden()
+
+  await press(page, '全年数据')
+  await expect(row(page, `${lastMonth.slice(5)}月`).first()).toContainText(profit.toFixed(2))
+  const file = page.waitForEvent('download')
+  await press(page, '导出PDF')
+  expect((await file).suggestedFilename()).toBe(`山岚茶舍·湖滨店${lastMonth}门店支出.pdf`)
+  await expect(page.locator('footer.sign')).toBeHidden()
+})
