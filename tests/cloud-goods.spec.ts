@@ -55,6 +55,11 @@ test('a replenishment is heard of, read and accepted once, whatever becomes of t
   await expect(dialog(page, '回货详情')).toBeHidden()
   expect(await shop.calls('GysStockIn/GysStockInAll')).toHaveLength(1)
   await expect(bills(page).locator('.el-table__row')).toHaveCount(2)
+  await press(row(page, '-144'), '详情')
+  await loseAnswer(page, 'GysStockIn/Refuse')
+  await press(page, '拒绝')
+  await expect(toast(page, '已拒绝！')).toBeVisible()
+  await expect(bills(page).locator('.el-table__row')).toHaveCount(1)
   await press(bills(page), '关闭')
   await expect(row(page, '云仓松子')).toContainText('￥2870袋￥1960.00')
 
@@ -106,9 +111,18 @@ test('goods go back as far as they are there, and what another desk has answered
   await press(note, '同意')
   await expect(toast(page, '单据已处理，请刷新')).toBeVisible()
   await expect(note).toBeHidden()
+
+  // a request that arrives when everything is closed: the list shows what it brought
+  await press(row(page, '1560'), '详情')
+  await page.route('**/api/GysStockIn/GysStockInAll', route => route.abort())
+  await press(dialog(page, '补货详情'), '同意')
+  await expect(toast(page, '可能还在保存')).toBeVisible()
+  await press(dialog(page, '补货详情'), '关闭')
   await press(bills(page), '关闭')
   await expect(row(page, '云仓花生酥')).toContainText('￥1455盒')
   await expect(row(page, '云仓米酒')).toContainText('￥2460瓶')
+  await ask(page, 'GysStockIn/GysStockInAll', { data: rows.find(({ PurTotalMoney }) => PurTotalMoney === 1560)!.Id })
+  await expect(row(page, '高山乌龙300g')).toContainText('￥7820盒')
 })
 
 test('new goods get a class and a price, and are sold; a package costs what it holds', async ({ page }) => {

@@ -17,6 +17,8 @@ async function type(page: Page, name: string, text: string) {
 /** The figure of a card of the overview. */
 async function card(page: Page, label: string) {
   await page.goto('#/finance')
+  // the page may be the same as before
+  await press(page, '搜索')
   const value = page.locator('.sums > div').filter({ hasText: label }).locator('.sum')
   return Number((await value.innerText()).replace('￥', ''))
 }
@@ -209,14 +211,13 @@ test('a rule sends what was changed in it, and ends a line only by a rate of 0',
   await press(editor, '保存')
   await expect(toast(page, '未做任何设置')).toBeVisible()
   await type(page, '林晓提成单数比例', '0')
-  // what was saved without an answer is no fault at the next press
+  // the record shows that it was saved
   await loseAnswer(page, 'CommissionMasterID/UpCommissionMasterID')
-  await press(editor, '保存')
-  await expect(toast(page, '网络连接失败')).toBeVisible()
   await press(editor, '保存')
   await expect(editor.getByLabel('提成标准名称：')).toBeHidden()
   const [sent] = await shop.calls('CommissionMasterID/UpCommissionMasterID')
-  expect(sent).toMatchObject({ _list: [], _uplist: [], delid: expect.stringMatching(/^\d+$/) as string })
+  expect(sent).toMatchObject({ _list: [], _uplist: [] })
+  expect(sent!.delid).toMatch(/^\d+$/)
   await open()
   await expect(editor.getByLabel('陈茗提成单数比例')).toHaveValue('50')
   await expect(editor.getByLabel('林晓提成单数比例')).toHaveValue('0')

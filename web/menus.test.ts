@@ -11,19 +11,13 @@ let scope = effectScope()
 const navigation = () => scope.run(useNavigation)!
 
 const page = { render: () => null }
-const later = new Set<string>()
 /** The table of all addresses, with pages that show nothing. */
 const bare = (rows: RouteRecordRaw[]): RouteRecordRaw[] =>
   rows.map(({ path, name, redirect, meta, children = [] }) => ({
     path,
     name,
     redirect,
-    meta: {
-      ...meta,
-      get later() {
-        return later.has(path) ? 'later' : undefined
-      }
-    },
+    meta,
     children: bare(children),
     component: page
   }))
@@ -57,7 +51,6 @@ afterEach(() => {
 })
 
 beforeEach(async () => {
-  later.clear()
   sessionStorage.clear()
   sessionStorage.setItem('SessionKey', 'token')
   sessionStorage.setItem('isware', '0')
@@ -212,12 +205,8 @@ test.each([
   expect(some.filter(label => lines.includes(label)).join(' ')).toBe(found)
 })
 
-test('更多 opens areas with their bar, single pages with their name, and no page that is still to come', async () => {
+test('更多 opens areas with their bar and single pages with their name', async () => {
   grant('0:5:2', '2')
-  for (const path of ['/retail', '/activity']) later.add(path)
-  const offered = navigation().more.flatMap(({ lines }) => lines.map(({ opens }) => opens))
-  expect([1, '/activity', '/jiaobanindex'].map(opens => offered.includes(opens))).toEqual([false, false, true])
-  later.clear()
   const nav = navigation()
   expect(nav.shownOfMore).toBeUndefined()
   await nav.openMore(1)

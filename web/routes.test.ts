@@ -3,22 +3,18 @@ import { join } from 'node:path'
 import { expect, test } from 'vitest'
 import type { RouteRecordRaw } from 'vue-router'
 import { more, pageCodes, subBars, thirdRows, topCodes, topTabs } from './frame/codes'
-import { pages, routes, unfinishedAreas } from './routes'
+import { pages, routes } from './routes'
 
 const flat = (rows: RouteRecordRaw[]): RouteRecordRaw[] => rows.flatMap(row => [row, ...flat(row.children ?? [])])
 const rows = flat(routes)
 
 test('every address has its page, and every page its address', () => {
-  const missing = rows.map(({ meta }) => meta?.later).filter(file => file !== undefined)
-  const due = missing.filter(file => !unfinishedAreas.includes(file.split('/')[0]!))
-  expect(due, 'page files that an address names and nobody has written').toEqual([])
+  const missing = rows.filter(({ component }) => !component).map(({ path }) => path)
+  expect(missing, 'addresses whose page file is missing or misspelt').toEqual([])
 
   const drawn = new Set(rows.map(({ component }) => component))
   const unnamed = Object.keys(pages).filter(file => !drawn.has(pages[file]))
   expect(unnamed, 'page files that no address names').toEqual([])
-
-  const finished = unfinishedAreas.filter(area => !missing.some(file => file.startsWith(`${area}/`)))
-  expect(finished, 'areas with all their pages: no longer in `unfinishedAreas`').toEqual([])
 })
 
 test('every menu leads to an address of the table', () => {
@@ -28,10 +24,6 @@ test('every menu leads to an address of the table', () => {
   const paths = [...Object.values(topCodes).map(({ path }) => path), ...Object.values(pageCodes), ...single]
   expect([...paths, ...named.map(({ name }) => `/${name}`)].filter(path => !known.has(path))).toEqual([])
 })
-
-/** Whether a page's file lies in this area. */
-const isOf = (area: string, page: unknown) =>
-  Object.keys(pages).some(file => file.startsWith(`./${area}/`) && pages[file] === page)
 
 /** Pages that are meant to have no way in; those without content of their own need no line here. */
 const withoutWayIn = [
@@ -43,6 +35,11 @@ const withoutWayIn = [
   '/couponDesk',
   '/couponGoods',
   '/fj_sblb',
+  // fixed samples of pages
+  '/storeExpenses',
+  '/procurementExpenses',
+  '/billmanagement',
+  '/boss2',
   // messages to many members at once: not offered yet
   '/memberMsg'
 ]
@@ -65,11 +62,7 @@ test('a menu or a click leads to every page', () => {
   const opened = [...named].map(([, path, name, given]) => path ?? `/${name ?? given}`)
 
   const ways = new Set([...inMenus, ...opened, ...rows.map(({ redirect }) => redirect)])
-  const lost = rows
-    .filter(({ meta, children }) => !meta?.later && !meta?.instead && !children?.length)
-    // the ways into an area may be built last
-    .filter(({ component }) => !unfinishedAreas.some(area => isOf(area, component)))
-    .map(({ path }) => path)
+  const lost = rows.filter(({ meta, children }) => !meta?.instead && !children?.length).map(({ path }) => path)
   expect(lost.filter(path => !ways.has(path) && !withoutWayIn.includes(path))).toEqual([])
   expect(
     withoutWayIn.filter(path => !lost.includes(path) || ways.has(path)),

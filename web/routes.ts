@@ -3,9 +3,6 @@ import type { RouteMeta, RouteRecordRaw } from 'vue-router'
 
 export const pages = import.meta.glob<Component>(['./*/**/*Page.vue', '!./shared/**'], { import: 'default' })
 
-/** Areas that are still being built. Only their rows may name a page that doesn't exist yet. */
-export const unfinishedAreas = ['supplier']
-
 /** An address, its name, the file that draws it, and what else holds for it. Paths of children are absolute. */
 function row(
   path: string,
@@ -14,9 +11,7 @@ function row(
   { redirect, ...meta }: RouteMeta & { redirect?: string } = {},
   children: RouteRecordRaw[] = []
 ): RouteRecordRaw {
-  const page = pages[`./${file}.vue`]
-  if (!page) meta.later = file
-  return { path, name, redirect, meta, children, component: page ?? pages['./core/LaterPage.vue'] }
+  return { path, name, redirect, meta, children, component: pages[`./${file}.vue`]! }
 }
 
 /** Every address of the page. */

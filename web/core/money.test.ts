@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { caculate, InputOnchange, toFixedall } from './money'
+import { caculate, toFixedall } from './money'
 
 it.each([
   ['12.345', 12.35],
@@ -28,16 +28,3 @@ it.each([
 )
 
 it('gives the number 0 for no list', () => expect(caculate<{ amount: number }>(undefined, 'amount')).toBe(0))
-
-it.each([
-  ['12a3', 123],
-  ['007', 7],
-  ['1.239', 1.23],
-  ['12..5', 12.5],
-  ['1.2.3', 1.23],
-  ['-5', 5],
-  ['0.5', '0.5'],
-  ['0.', '0.'],
-  ['1.', '1.'],
-  ['', '']
-])('takes a typed %s as %j', (typed, value) => expect(InputOnchange(typed)).toBe(value))

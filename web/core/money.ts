@@ -14,12 +14,3 @@ export function caculate<Row extends object>(list: readonly Row[] | null | undef
   // what doubles leave of amounts that cancel out is no debt
   return sum.toFixed(2).replace('-0.00', '0.00')
 }
-
-/** Cleans what is typed into a money field. It stays text while it may still become an amount: "0.", "1.". */
-export function InputOnchange(value: string | number | null | undefined): number | string {
-  const text = String(value ?? '')
-    .replace(/[^\d.]/g, '')
-    .replace(/\..*/, decimals => `.${decimals.replaceAll('.', '')}`)
-    .replace(/^(\d+\.\d\d).*/, '$1')
-  return /^(\d+|[1-9]\d*\.\d+)$/.test(text) ? Number(text) : text
-}

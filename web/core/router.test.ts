@@ -3,7 +3,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { createApp, defineComponent } from 'vue'
 import type { RouteRecordRaw } from 'vue-router'
 import type { Right } from '../../contract'
-import { go, handed, makeRouter, open, stands } from './router'
+import { go, handed, makeRouter, open } from './router'
 import { say } from './say'
 import { session } from './session'
 
@@ -23,8 +23,7 @@ const table = [
   route('/couponList', 'couponList', '5:2:0'),
   route('/goodsDetail', 'goodsDetail'),
   { path: '/later', name: 'later', component: () => loaded() },
-  { path: '/planned', meta: { later: 'mall/GoodsPage' }, component: page },
-  { path: '/mall', redirect: '/planned' },
+  { path: '/mall', redirect: '/goodsDetail' },
   ...['/nofind', '/nofind2', '/nofind3', '/nofind4'].map(path => route(path, path))
 ]
 
@@ -57,7 +56,7 @@ it('knows the other addresses with the session, also after they could not be had
   expect(await go('/goodsDetail')).toBe(false)
   expect(await go('/goodsDetail')).toBe(true)
   await go('/mall')
-  expect([router.currentRoute.value.path, rest.mock.calls.length]).toEqual(['/planned', 2])
+  expect([router.currentRoute.value.path, rest.mock.calls.length]).toEqual(['/goodsDetail', 2])
   await vi.waitFor(() => expect(say.error).toHaveBeenCalled())
   vi.mocked(say.error).mockClear()
 })
@@ -77,11 +76,6 @@ it('shows the no-permission page of the area that was asked for', async () => {
   expect(router.currentRoute.value.path).toBe('/nofind')
   await go('/couponList')
   expect(router.currentRoute.value.path).toBe('/nofind3')
-})
-
-it('knows the pages that are still to come, also behind the address of their area', async () => {
-  await started(table)
-  expect(['/goodsDetail', '/planned', '/mall'].map(stands)).toEqual([true, false, false])
 })
 
 it('hands values to the page that is opened, for that one time', async () => {

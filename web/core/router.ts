@@ -19,8 +19,6 @@ declare module 'vue-router' {
     keepAlive?: boolean
     /** Whether a kept page shows what it showed before, or loads anew. */
     isBack?: boolean
-    /** The file that will draw the page, as long as there is none. */
-    later?: string
     /** Where an address without content of its own leads. */
     instead?: { label: string; path: string }
   }
@@ -115,15 +113,7 @@ export async function open(name: string, values: Values = {}) {
 export const handed = <Handed extends Values>(name: string): Partial<Handed> =>
   (carried.value?.name === name ? carried.value.values : {}) as Partial<Handed>
 
-/** Whether there is a page at this address yet, and all around it. */
-export function stands(path: string): boolean {
-  const { matched } = router.resolve(path)
-  const first = matched.at(-1)?.redirect
-  return !matched.some(({ meta }) => meta.later) && (typeof first !== 'string' || stands(first))
-}
-
 /** Whether a press that leads to this address shows its page. */
-export const leadsOn = (path: string) =>
-  stands(path) && router.resolve(path).matched.every(({ meta }) => granted(meta.role))
+export const leadsOn = (path: string) => router.resolve(path).matched.every(({ meta }) => granted(meta.role))
 
 export const currentRoute = () => router.currentRoute.value

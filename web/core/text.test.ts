@@ -1,10 +1,9 @@
 import { expect, it } from 'vitest'
-import { guid, limitfeifaString, limitNumberdayu, trimSpecial, xier } from './text'
+import { guid, limitfeifaString, trimSpecial, xier } from './text'
 
 const marks = '`~!@#$%^&*()_-+={}|[]\\:";\'<>?,./！￥…（）—【】；：？·《》“”、‘’，。'
 
 it.each([
-  ['limitNumberdayu', limitNumberdayu, '1a２-3 茶.4', '134'],
   ['trimSpecial', trimSpecial, `龙井 A1\t${marks}\n`, '龙井A1%_+·《》“”、‘’，。'],
   ['limitfeifaString', limitfeifaString, `龙井 A1\t${marks}\n`, '龙井A1']
 ])('%s filters', (_, filter, text, kept) => expect(filter(text)).toBe(kept))

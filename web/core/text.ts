@@ -1,6 +1,3 @@
-/** Keeps the digits 0 to 9. */
-export const limitNumberdayu = (text: string) => text.replace(/[^0-9]/g, '')
-
 /** Drops punctuation and blanks; "%", "+" and "_" stay. */
 export const trimSpecial = (text: string) =>
   text.replace(/[`~!@#$^\-&*()=|{}':;,\\[\].<>/?"！￥…（）—【】；：？\s]/g, '')

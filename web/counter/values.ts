@@ -4,6 +4,8 @@ import type { SelectedGoodsLine } from '../shared/goods/basket'
 export interface CounterValues extends Record<string, unknown> {
   /** A basket that was never kept. */
   selectgood?: readonly SelectedGoodsLine[]
+  /** The name under which its sale was begun: it stays one sale, however often somebody goes back to the basket. */
+  sale?: string
   /** The id of a kept order. */
   userId?: number
 }

@@ -2,7 +2,7 @@ import { computed, reactive, ref, watch } from 'vue'
 import type { LocationQueryRaw } from 'vue-router'
 import { showing } from '../core/page'
 import { granted } from '../core/permission'
-import { currentRoute, go, stands } from '../core/router'
+import { currentRoute, go } from '../core/router'
 import { session } from '../core/session'
 import {
   accountCodes,
@@ -64,10 +64,7 @@ export function useNavigation() {
   const isShop = Number(session.get('isware')) === 0
   const isHeadShop = Number(session.get('IsMasterShop')) === 1
   const tabs = topTabs.filter(({ code, role }) => granted(role) && (code !== 0 || isShop))
-  const mayOpen = ({ role, account, opens }: MoreLine) =>
-    granted(role) &&
-    (!account || (account === 'shop') === isShop) &&
-    stands(typeof opens === 'number' ? topCodes[opens]!.path : opens)
+  const mayOpen = ({ role, account }: MoreLine) => granted(role) && (!account || (account === 'shop') === isShop)
   const groups = more
     .map(({ title, lines }) => ({ title, lines: lines.filter(mayOpen) }))
     .filter(({ lines }) => lines.length)

@@ -38,8 +38,9 @@ export const cloudAnswers: Answers<CloudEndpoints> = {
     const isThen = (at: Date) => dayText(at) >= sdt && dayText(at) < edt
     const income = onlineIncome(shop, sdt, edt, 2)
     const uses = deviceUses(shop).filter(({ to }) => isThen(to))
-    const { goods, movements } = stockroom(shop)
-    const consigned = goods.filter(({ consigned, isKcjs }) => consigned && isKcjs)
+    const { goods, gone, movements } = stockroom(shop)
+    // what has left the list has moved all the same
+    const consigned = [...goods, ...gone].filter(({ consigned }) => consigned)
     const ids = new Set(consigned.map(({ Id }) => Id))
     const moved = movements.filter(({ at, goods_id }) => ids.has(goods_id) && isThen(at))
     const paidOut = withdrawals(shop).filter(({ at, state }) => state !== 2 && isThen(at))

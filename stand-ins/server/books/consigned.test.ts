@@ -45,6 +45,16 @@ it('what is no longer there can’t go back, and nothing of its bill does', () =
   expect(stockroom(deed.shop).movements.at(-1)).toMatchObject({ ManType: 30, quantity: -4, other: tea })
 })
 
+it('a bill with goods whose stock isn’t counted moves nothing, also of its other lines', () => {
+  const both = bill({ goods_id: nuts, quantity: 4, price: 28 }, { goods_id: 916, quantity: 4, price: 14 })
+  goodsOf(deed.shop, 15).isKcjs = 0
+  expect(() => acceptBills(deed, [both])).toThrow('云仓花生酥不参与库存计算')
+  expect(stockOf(21)).toBe(0)
+  goodsOf(deed.shop, 15).isKcjs = 1
+  acceptBills(deed, [both])
+  expect([stockOf(15), stockOf(21)]).toEqual([4, 4])
+})
+
 it('new goods wait for a class and a price, and no form changes the terms of their supplier', () => {
   acceptBills(deed, [bill({ goods_id: oolong, quantity: 20, price: 78 })])
   const goods = onShelf(deed.shop, company.shops[2]!, oolong)!

@@ -4,7 +4,7 @@ import { refuse, type Deed } from '../visit'
 import { goodsWithCode } from './catalogue'
 import { plainGoods, type Goods } from './goods'
 import { addressesOf } from './mallAddresses'
-import { checkStock, goodsOf, moveConsigned, stockroom } from './stock'
+import { checkStock, countedGoods, goodsOf, moveConsigned, stockroom } from './stock'
 import { total } from './sums'
 import { suppliers } from './suppliers'
 
@@ -99,6 +99,10 @@ export function acceptBills(deed: Deed, ids: number[]) {
   const bills = waiting(shop, ids)
   if (!addressesOf(shop).length) refuse('请设置收货地址')
   const lines = bills.flatMap(({ supplier, lines }) => lines.map(line => ({ ...line, supplier })))
+  for (const { supplier, goods_id } of lines) {
+    const goods = onShelf(shop, supplier, goods_id)
+    if (goods) countedGoods(shop, goods.Id)
+  }
   const back = lines.filter(({ quantity }) => quantity < 0)
   checkStock(
     shop,

@@ -1,6 +1,9 @@
 import type { RepairRating, RepairTicket } from '../../../contract'
 import type { Tone } from '../../shared/list/columns'
 
+/** The newest tickets, of every kind. */
+export const askedTickets = { page: 1, rows: 20, CatelogId: 0, searchKey: '' } as const
+
 /** What stands at the end of a ticket. */
 const states: Record<number, { text: string; tone: Tone }> = {
   0: { text: '未受理', tone: 'danger' },

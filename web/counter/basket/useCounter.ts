@@ -29,9 +29,11 @@ export function useCounter() {
 
   /** The kept order whose lines are in the basket. It is no longer open when none of them is left. */
   const currentBill = shallowRef<OpenOrder>()
+  /** The sale of a basket that has been at its checkout before. */
+  let sale: string | undefined
   watch(
     () => basket.SelectGoods.length,
-    count => count || (currentBill.value = undefined),
+    count => count || (currentBill.value = sale = undefined),
     { flush: 'sync' }
   )
 
@@ -131,7 +133,7 @@ export function useCounter() {
   /** Takes the basket to its checkout as it is, without keeping it first. */
   function toCheckout2() {
     const selectgood = basket.SelectGoods.map(line => ({ ...line, opuser: Number(GoodsOrderOpuser.value) }))
-    return open('retailCheckout2', { selectgood } satisfies CounterValues)
+    return open('retailCheckout2', { selectgood, sale } satisfies CounterValues)
   }
 
   /** "去结账" */
@@ -168,8 +170,9 @@ export function useCounter() {
   let isGone = false
   onUnmounted(() => (isGone = true))
 
-  const { selectgood, userId } = handed<CounterValues>('retail')
+  const { selectgood, userId, ...before } = handed<CounterValues>('retail')
   if (selectgood?.length) {
+    sale = before.sale
     // back from the checkout: whoever took the order still has, until somebody else is chosen
     GoodsOrderOpuser.value = selectgood[0]!.opuser ?? GoodsOrderOpuser.value
     basket.apply({ lines: selectgood.map(line => ({ ...line, opuser: undefined })) })

@@ -48,6 +48,10 @@ export interface Settling<Bill extends PayableBill> {
   closing?: Closing
 }
 
+/** What a payment type can take: both balances end, nothing else does. */
+const balanceFor = (member: CheckoutMember | undefined, code: PayTypeCode) =>
+  code === 8 ? Number(member?.Money ?? 0) : code === 10 ? Number(member?.GiftMoney ?? 0) : Infinity
+
 export interface Saved {
   payments?: SavedPayment[]
 }
@@ -148,18 +152,18 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
   watch(entry, now => noteEntry(host.of.key, now))
 
   /**
-   * After a refused save: what was entered, as it counts on the bill of now, where the bill or a discount has changed
-   * meanwhile. Nothing where all is as it was.
+   * After a refused save: what was entered, as it counts on the bill of now, where the bill, a discount or the member's
+   * balance has changed meanwhile. Nothing where all is as it was.
    */
   async function renewed(next: Basis<Bill>, { sums: before, entry: sent }: Settling<Bill>): Promise<Entry | undefined> {
     const fresh = sumsOf(next)
     await look(limitedBy(fresh))
     const now = await discountsNow(next, sent)
-    return isSameDue(fresh, before) && !now ? undefined : (now ?? sent)
+    const isOnCard = sent.lines.every(({ paytype, payValue }) => payValue <= balanceFor(next.member, paytype))
+    return isSameDue(fresh, before) && isOnCard && !now ? undefined : (now ?? sent)
   }
 
-  const cap = (code: PayTypeCode) =>
-    code === 8 ? Number(member.value?.Money ?? 0) : code === 10 ? Number(member.value?.GiftMoney ?? 0) : Infinity
+  const cap = (code: PayTypeCode) => balanceFor(member.value, code)
 
   /** Makes a payment type the current one; it has a line from then on. */
   function enter(code: PayTypeCode) {
