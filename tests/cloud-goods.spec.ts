@@ -94,6 +94,15 @@ test('goods go back as far as they are there, and what another desk has answered
   await press(row(page, '-70'), '详情')
   const note = dialog(page, '回货详情')
   await expect(note).toContainText('花生酥180g')
+  // nobody agrees to other goods than those that they have read
+  const other = [{ GoodsCode: '6900000000015', GoodsName: '花生酥180g', Number: -50, GoodsPrice: 14 }]
+  await shop.next('GoodsList/GetPurchasingrecords', { body: { code: '1', result: other } })
+  for (const amount of ['-700.00', '-70.00']) {
+    await press(note, '同意')
+    await expect(note.getByRole('row', { name: '总计' })).toContainText(amount)
+  }
+  await expect(toast(page, '供应商刚才改过这张单据')).toBeVisible()
+  expect(await shop.calls('GysStockIn/GysStockInAll')).toEqual([])
   await shop.next('GysStockIn/GysStockInAll', { body: { code: '0', result: '云仓花生酥库存不足' } })
   await press(note, '同意')
   await expect(toast(page, '云仓花生酥库存不足')).toBeVisible()

@@ -149,10 +149,14 @@ test('a booking that runs out frees its table', async ({ page, shop }) => {
 test('a call from a table opens its bill; without the right nothing opens', async ({ page, shop }) => {
   await login(page, 'cashier')
   const { roomid } = (await roomsOf(page)).get('松风')!
+  // the board holds tables of another kind
+  await page.getByText('散座', { exact: true }).first().click()
+  await expect(card(page, '松风')).toBeHidden()
   await shop.push('Callservice', { text: '听松包间-松风 呼叫服务员', roomid })
   await page.getByText('听松包间-松风 呼叫服务员').click()
   await expect(page.getByRole('dialog', { name: '松风' })).toContainText('王清和')
   await page.keyboard.press('Escape')
+  await page.getByText('全部', { exact: true }).first().click()
 
   // the tree of rights without "查看此单详情" and "查看已预订"
   await page.evaluate(() => {

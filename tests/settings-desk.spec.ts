@@ -15,7 +15,7 @@ test('a limit for a role holds at the checkout of another window', async ({ page
   await press(edit, '修改')
   await expect(toast(page, '已经存在该区间的设置。')).toBeVisible()
   await edit.getByLabel('开始值').fill('100.5')
-  await press(edit, '修改')
+  await edit.getByLabel('开始值').press('Enter')
   await expect(edit).toBeHidden()
   await expect(list.getByRole('row', { name: '100.5元' })).toContainText('50元')
 

@@ -18,7 +18,7 @@ test('a rule and a category with its tables are at work on the desk of another w
   await editor.getByLabel('计费方式名称').fill('午后包段')
   await editor.getByRole('tab', { name: '按包段计费' }).click()
   await choose(editor, '包段小时数', '2')
-  await editor.getByLabel('包段价格').fill('一百')
+  await editor.getByLabel('包段价格').fill('')
   await press(editor, '保存')
   await expect(toast(page, '包段的价格不是有效的金额')).toBeVisible()
   await editor.getByLabel('包段价格').fill('100')

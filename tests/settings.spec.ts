@@ -11,7 +11,7 @@ test('what points are worth is set once, and shown as it is stored', async ({ pa
   await share!.fill('150')
   await most!.fill('')
   await expect(share!).toHaveValue('100')
-  await press(cash, '确定')
+  await most!.press('Enter')
   await expect(toast(page, '保存成功')).toBeVisible()
   await expect(cash).toBeHidden()
   const stored = { CashNum: 50, IsCashPercent: 1, CashPercentNum: 100, CashMaxPercent: null, CashMaxNum: 0 }

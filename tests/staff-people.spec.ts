@@ -106,7 +106,9 @@ test('a bill says whose code approved it, and an emptied code approves nothing',
   await page.goto('#/masterindex')
   const code = page.getByLabel('顾青的授权码')
   const saveCode = () => press(row(page, '经理').filter({ has: code }), '保存')
-  await code.fill('6666')
+  // the new code takes the place of the old one, which nobody can read
+  await code.click()
+  await code.pressSequentially('6666', { delay: 60 })
   await saveCode()
   await expect(toast(page, '该授权码已经有人使用')).toBeVisible()
   await code.fill(' 7788 ')

@@ -99,8 +99,14 @@ test('a count that was left waiting is finished with all its lines, and every pa
   await countAs('滇红金针200g', 2)
   // differences are worth what customers pay
   await expect(count).toContainText('报溢数2件，报溢金额：236　报损数3件，报损金额：504')
-  // another desk puts more goods on the bill, and takes a delivery in
+  // another desk puts more goods on the bill and takes others off it, and takes a delivery in
   const BillCode = (await bill.getByRole('definition').first().innerText()).trim()
+  const { rows } = await ask(page, 'WareStockInventory/GetInventoryDetailList', {
+    BillCode,
+    pageindex: 1,
+    pagesize: 12
+  })
+  await ask(page, 'WareStockInventory/DelInventoryAndDetails', { Id: rows[0]!.Id })
   await ask(page, 'WareStockInventory/AddInventoryAndDetails', {
     PandianBill: {
       BillCode,
@@ -122,7 +128,9 @@ test('a count that was left waiting is finished with all its lines, and every pa
     Remark: ''
   })
   await press(count, '执行盘点')
-  await expect(toast(page, '还有花生酥180g，已经列出。正山小种250g在盘点期间有出入库')).toBeVisible()
+  await expect(
+    toast(page, '明前龙井250g已经从盘点单上移除。盘点单上还有花生酥180g，已经列出。正山小种250g在盘点期间有出入库')
+  ).toBeVisible()
   await loseAnswer(page, 'WareStockInventory/SubmitStockOrder')
   await press(count, '执行盘点')
   await expect(toast(page, '盘点成功')).toBeVisible()

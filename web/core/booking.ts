@@ -44,7 +44,8 @@ export async function isWanted(booking: Booking): Promise<boolean | 'done'> {
   const mayCome = Date.now() - earlier.at < UNSURE
   if (isThere === false && !mayCome) return true
 
-  const isSame = earlier === booking.earlier || (work ? earlier.work === work : earlier.name === name)
+  // goods that were added since are on no earlier try
+  const isSame = earlier === booking.earlier || (earlier.work === work && earlier.name === name)
   const first = `${dateFtt('m月d日HH:MM', earlier.at)}提交的“${earlier.name}”`
   if (!isThere) {
     const text =
@@ -57,7 +58,7 @@ export async function isWanted(booking: Booking): Promise<boolean | 'done'> {
   }
   await closeTry(key, earlier)
   // it is known whether that was this very one
-  if (work || (!isThere && !isSame)) return isSame ? 'done' : true
+  if (isSame ? work : !isThere || earlier.work !== work) return isSame ? 'done' : true
   // without a record of its own it may have been another one
   if (isOnly && (booking.arrived || isSame)) return 'done'
   const again = await ask(`${first}已经保存。还要再提交“${name}”吗？`, '提示', { type: 'warning', button: '再次提交' })

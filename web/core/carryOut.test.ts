@@ -189,6 +189,21 @@ it.each([
   expect([send.mock.calls.length, said.ask.mock.calls.length]).toEqual([sent, 1])
 })
 
+it('a sale that turned out to be saved is not taken for the same one with more goods', async () => {
+  const { carryOut } = await freshPage()
+  const sale = { about: 'sale', work: 'sale:1', name: '商品销售18元' }
+  let answer = (_answer: typeof done) => {}
+  void carryOut({ send: () => new Promise<typeof done>(resolve => (answer = resolve)), booking: sale })
+  await pass(30)
+  answer(done)
+  await pass(1)
+  said.ask.mockResolvedValueOnce(false)
+  const send = vi.fn(async () => done)
+  expect(await carryOut({ send, booking: { ...sale, name: '商品销售36元' } })).toBeUndefined()
+  expect(said.ask.mock.lastCall![0]).toContain('已经保存。还要再提交“商品销售36元”吗')
+  expect(send).not.toHaveBeenCalled()
+})
+
 it.each(['the next press', 'a reload'])('where no record tells, a question stands before %s', async next => {
   let page = await freshPage()
   await page.carryOut({ send: () => Promise.reject(page.failed), booking: { ...paid, listedIn: '预付款记录' } })

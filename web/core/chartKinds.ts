@@ -114,7 +114,12 @@ export const periodBars =
       ...palette(skin, series.length),
       backgroundColor: 'transparent',
       title: { text: title, left: 16, top: 12, textStyle: { color: skin.label, fontSize: 18, fontWeight: 400 } },
-      tooltip: { trigger: 'axis', confine: true, axisPointer: { type: 'shadow' } },
+      tooltip: {
+        trigger: 'axis',
+        confine: true,
+        axisPointer: { type: 'shadow' },
+        valueFormatter: (value: unknown) => Number(value).toFixed(2)
+      },
       legend: { show: series.length > 1, top: 16, right: 16, textStyle: { color: skin.label } },
       grid: { top: 64, left: '3%', right: '4%', bottom: '3%', containLabel: true },
       xAxis: { type: 'category', data: periods, ...axis },
@@ -155,7 +160,8 @@ export const namedPie =
         type: 'pie',
         name,
         radius: '60%',
-        label: { formatter: '{b} : {c}', color: skin.label },
+        // a narrow place breaks a label before its value
+        label: { formatter: '{b} : {c}', color: skin.label, overflow: 'break' },
         data: slices
       }
     ]

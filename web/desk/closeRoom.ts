@@ -14,7 +14,7 @@ export function lostGoods({ shown }: Dialogs, roomid: number | string) {
 
 /**
  * Closes the dialogs of a room whose bill has left it, but for those that `keep` says. Nobody is told, unless goods go
- * with them.
+ * with them; gives whether they did.
  */
 export function closeRoom(
   dialogs: Dialogs,
@@ -25,4 +25,5 @@ export function closeRoom(
   const lost = lostGoods(dialogs, roomid)
   dialogs.closeAbout(roomid, keep)
   if (lost) void tell(`${happened}，${lost}`, '商品没有点单', { type: 'warning', button: '知道了' })
+  return lost !== ''
 }

@@ -57,3 +57,8 @@ export function withCommission<Row extends object, Key extends keyof Row>(
     return { ...row, Commission: earned / 100 }
   })
 }
+
+/** The first line of each person or month: the reports count no other one. */
+export const firstLines = <Line extends object>(lines: readonly Line[], key: keyof Line) => [
+  ...new Map(lines.toReversed().map(line => [String(line[key]), line])).values()
+]

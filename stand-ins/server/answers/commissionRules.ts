@@ -16,13 +16,14 @@ import { staffOf } from '../books/staff'
 import { stockroom } from '../books/stock'
 import { company, type Shop } from '../company'
 import { needs } from '../rights'
-import { done, type Visit } from '../visit'
+import { done, type Deed, type Visit } from '../visit'
 import { has } from './billLists'
 import { pageOf } from './paging'
 import type { Answers } from './types'
 
 /** The page's right covers all its rules. */
 const here = (visit: Visit) => needs(visit, '7:1:2').shop
+const rulesHere = (visit: Visit) => commissionRules(here(visit))
 
 const withRole = <Rule extends { MasterRoleId: number }>(rule: Rule) => ({
   ...rule,
@@ -75,11 +76,11 @@ const idsOf = (text: string) => text.split(',').filter(Boolean).map(Number)
 const drop =
   (kind: RuleKind) =>
   ({ Id }: { Id: number }, visit: Visit): Envelope<number> => {
-    deleteCommissionRule(here(visit), kind, Id)
+    deleteCommissionRule(needs(visit, '7:1:2'), kind, Id)
     return done(1)
   }
-const saved = (save: (shop: Shop) => void, visit: Visit) => {
-  save(here(visit))
+const saved = (save: (deed: Deed) => void, visit: Visit) => {
+  save(needs(visit, '7:1:2'))
   return done(1)
 }
 
@@ -94,7 +95,7 @@ const people = (shop: Shop) =>
   }))
 
 export const commissionRulesAnswers: Answers<CommissionRulesEndpoints> = {
-  'Commission/GetCommissionList': (_ask, visit) => done(commissionRules(here(visit)).goods.map(headOf)),
+  'Commission/GetCommissionList': (_ask, visit) => done(rulesHere(visit).goods.map(headOf)),
   'Commission/GetProducetCommissionList': (ask, visit) => {
     const isOfClass = ({ classId }: { classId: number }) => ask.CatelogId <= bestSellers.Id || classId === ask.CatelogId
     const found = stockroom(here(visit)).goods.filter(
@@ -105,7 +106,7 @@ export const commissionRulesAnswers: Answers<CommissionRulesEndpoints> = {
     return done(pageOf(rows, ask))
   },
   'Commission/GetCommission': ({ Id }, visit) => {
-    const rule = ruleIn(here(visit), 'goods', Id)
+    const rule = ruleIn(rulesHere(visit), 'goods', Id)
     const d2 = rule.lines.map(({ Id: line, of, ...value }) => ({
       ...value,
       Id: of,
@@ -115,11 +116,11 @@ export const commissionRulesAnswers: Answers<CommissionRulesEndpoints> = {
     return done({ d1: headOf(rule), d2 })
   },
   'Commission/AddCommission': ({ model, _list }, visit) =>
-    saved(shop => saveRoleRule(shop, 'goods', model, { added: _list.map(goodsLine) }), visit),
+    saved(deed => saveRoleRule(deed, 'goods', model, { added: _list.map(goodsLine) }), visit),
   'Commission/UpCommission': ({ model, _list, _uplist, delid: deleted }, visit) =>
     saved(
-      shop =>
-        saveRoleRule(shop, 'goods', model, {
+      deed =>
+        saveRoleRule(deed, 'goods', model, {
           added: _list.map(goodsLine),
           changed: _uplist.map(withId(goodsLine)),
           deleted
@@ -128,7 +129,7 @@ export const commissionRulesAnswers: Answers<CommissionRulesEndpoints> = {
     ),
   'Commission/DelCommission': drop('goods'),
 
-  'CommissionFw/GetCommissionFwList': (_ask, visit) => done(commissionRules(here(visit)).rooms.map(headOf)),
+  'CommissionFw/GetCommissionFwList': (_ask, visit) => done(rulesHere(visit).rooms.map(headOf)),
   'CommissionFw/GetroomList': (_ask, visit) =>
     done(house(here(visit)).categories.map(({ Id, name }) => ({ Id, name }))),
   'CommissionFw/GetProducetCommissionFwList': (ask, visit) => {
@@ -140,7 +141,7 @@ export const commissionRulesAnswers: Answers<CommissionRulesEndpoints> = {
     return done(pageOf(rows, ask))
   },
   'CommissionFw/GetCommissionFw': ({ Id }, visit) => {
-    const rule = ruleIn(here(visit), 'rooms', Id)
+    const rule = ruleIn(rulesHere(visit), 'rooms', Id)
     const d2 = rule.lines.map(({ Id: line, of, ...value }) => ({
       ...value,
       Id: of,
@@ -150,11 +151,11 @@ export const commissionRulesAnswers: Answers<CommissionRulesEndpoints> = {
     return done({ d1: headOf(rule), d2 })
   },
   'CommissionFw/AddCommissionFw': ({ model, _list }, visit) =>
-    saved(shop => saveRoleRule(shop, 'rooms', model, { added: _list.map(roomLine) }), visit),
+    saved(deed => saveRoleRule(deed, 'rooms', model, { added: _list.map(roomLine) }), visit),
   'CommissionFw/UpCommissionFw': ({ model, _list, _uplist, delid: deleted }, visit) =>
     saved(
-      shop =>
-        saveRoleRule(shop, 'rooms', model, {
+      deed =>
+        saveRoleRule(deed, 'rooms', model, {
           added: _list.map(roomLine),
           changed: _uplist.map(withId(roomLine)),
           deleted
@@ -163,14 +164,13 @@ export const commissionRulesAnswers: Answers<CommissionRulesEndpoints> = {
     ),
   'CommissionFw/DelCommissionFw': drop('rooms'),
 
-  'CommissionFw/GetCommissionUnifiedList': (_ask, visit) => done(commissionRules(here(visit)).unified.map(withRole)),
-  'CommissionFw/AddCommissionUnified': (rule, visit) => saved(shop => saveUnifiedRule(shop, unified(rule)), visit),
+  'CommissionFw/GetCommissionUnifiedList': (_ask, visit) => done(rulesHere(visit).unified.map(withRole)),
+  'CommissionFw/AddCommissionUnified': (rule, visit) => saved(deed => saveUnifiedRule(deed, unified(rule)), visit),
   'CommissionFw/UpCommissionUnified': ({ Id, ...rule }, visit) =>
-    saved(shop => saveUnifiedRule(shop, { ...unified(rule), Id }), visit),
+    saved(deed => saveUnifiedRule(deed, { ...unified(rule), Id }), visit),
   'CommissionFw/DelCommissionUnified': drop('unified'),
 
-  'CommissionMasterID/GetCommissionMasterIDList': (_ask, visit) =>
-    done(commissionRules(here(visit)).orders.map(scopeOf)),
+  'CommissionMasterID/GetCommissionMasterIDList': (_ask, visit) => done(rulesHere(visit).orders.map(scopeOf)),
   'CommissionMasterID/GetmasterAllList': (_ask, visit) => done(people(here(visit))),
   'CommissionMasterID/GetMasterALL': (_ask, visit) => {
     const roles = new Map(people(here(visit)).map(({ RoleId, RoleName }) => [RoleId, RoleName]))
@@ -185,7 +185,7 @@ export const commissionRulesAnswers: Answers<CommissionRulesEndpoints> = {
     return done(pageOf(rows, ask))
   },
   'CommissionMasterID/GetCommissionMasterID': ({ Id }, visit) => {
-    const rule = ruleIn(here(visit), 'orders', Id)
+    const rule = ruleIn(rulesHere(visit), 'orders', Id)
     const d2 = rule.lines.map(({ Id: line, of, rate, price }) => ({
       Id: line,
       MasterID: of,
@@ -196,12 +196,12 @@ export const commissionRulesAnswers: Answers<CommissionRulesEndpoints> = {
     return done({ d1: scopeOf(rule), d2 })
   },
   'CommissionMasterID/AddCommissionMasterID': ({ model: { MasterID, ...model }, _list }, visit) =>
-    saved(shop => saveOrdersRule(shop, { ...model, staff: idsOf(MasterID) }, { added: _list.map(rate) }), visit),
+    saved(deed => saveOrdersRule(deed, { ...model, staff: idsOf(MasterID) }, { added: _list.map(rate) }), visit),
   'CommissionMasterID/UpCommissionMasterID': ({ model: { MasterID, ...model }, _list, _uplist, delid }, visit) =>
     saved(
-      shop =>
+      deed =>
         saveOrdersRule(
-          shop,
+          deed,
           { ...model, staff: idsOf(MasterID) },
           { added: _list.map(rate), changed: _uplist.map(withId(rate)), deleted: delid }
         ),

@@ -41,11 +41,9 @@ beforeAll(() => {
 }, 60_000)
 
 it('a month comes to the same on every page', async () => {
-  saveOrdersRule(
-    visit().shop,
-    { Name: '全店单数', ProductCommissionRuleType: 0, staff: [CASHIER] },
-    { added: [{ of: CASHIER, rate: 50, price: 2 }] }
-  )
+  const rule = { Name: '全店单数', ProductCommissionRuleType: 0 as const, staff: [CASHIER] }
+  const paying = (price: number) => ({ added: [{ of: CASHIER, rate: 50, price }] })
+  saveOrdersRule({ ...visit(), at: new Date(0) }, rule, paying(2))
   const boss = await resultOf(financeAnswers['Finance/Get_Boss']({ sdt: before, edt: now }, visit()))
   const year = await resultOf(financeAnswers['Finance/Get_Boss2']({ sdt: before, edt: now }, visit()))
   const overview = await resultOf(financeAnswers['Finance/InitToday']({ sdt: before, edt: before }, visit()))
@@ -70,6 +68,9 @@ it('a month comes to the same on every page', async () => {
     rows.find(({ MasterID }) => MasterID === CASHIER)!.CommisstionMoney
   expect(own(statistics.realdata)).toBe(own(commission))
   expect(own(commission)).toBeGreaterThan(0)
+  // what was earned before another rule stays
+  saveOrdersRule(visit(), rule, paying(9))
+  expect((await salaries(before)).commission).toEqual(commission)
 })
 
 it('a month that is over keeps its pay and its people', async () => {

@@ -1,6 +1,6 @@
 import type { CommissionValueKind, OrderCommissionScope } from '../../../contract'
 import { kept, nextId, type Shop } from '../company'
-import { refuse } from '../visit'
+import { refuse, type Deed } from '../visit'
 import { house } from './rooms'
 import { roleOf } from './staff'
 
@@ -71,7 +71,7 @@ interface Rules {
 }
 
 /** The rules that a shop begins with, by the numbers of its menu. */
-export const commissionRules = kept((shop): Rules => {
+function firstRules(shop: Shop): Rules {
   if (shop.warehouse) return { goods: [], rooms: [], unified: [], orders: [] }
   const privateRooms = house(shop).rooms.filter(({ category }) => category.roomtype === 3)
   const service = privateRooms.map(({ Id, open_min_phrase }): Told => (open_min_phrase ? [Id, 0, 5] : [Id, 1, 10]))
@@ -95,12 +95,24 @@ export const commissionRules = kept((shop): Rules => {
     unified: [{ Id: nextId(), Name: '看台服务', MasterRoleId: MANAGER, value1: 3, time1: 15, time2: 30, time3: 30 }],
     orders: []
   }
-})
+}
+
+/** The rules as they have been, oldest first: what somebody has earned stays earned. */
+const versions = kept((shop): { since: Date; rules: Rules }[] => [{ since: new Date(0), rules: firstRules(shop) }])
+export const commissionRules = (shop: Shop) => versions(shop).at(-1)!.rules
+export const rulesAt = (shop: Shop, at: Date) => versions(shop).findLast(({ since }) => since <= at)!.rules
+
+/** Other rules from now on; a refusal changes none. */
+function change({ shop, at }: Deed, edit: (rules: Rules) => void) {
+  const rules = structuredClone(commissionRules(shop))
+  edit(rules)
+  versions(shop).push({ since: at, rules })
+}
 
 export type RuleKind = keyof Rules
 
-export function ruleIn<Kind extends RuleKind>(shop: Shop, kind: Kind, id: number) {
-  const rules: Rules[Kind][number][] = commissionRules(shop)[kind]
+export function ruleIn<Kind extends RuleKind>(all: Rules, kind: Kind, id: number) {
+  const rules: Rules[Kind][number][] = all[kind]
   return rules.find(({ Id }) => Id === Number(id)) ?? refuse('该提成规则已经被删除，请刷新')
 }
 
@@ -125,41 +137,45 @@ function linesAfter<Line extends RuleLine>(lines: Line[], { added, changed = [],
 const named = (Name: string) => Name.trim() || refuse('提成标准名称不能为空')
 
 /** Changes a rule for goods or rooms, or adds one. */
-export function saveRoleRule(
-  shop: Shop,
+export const saveRoleRule = (
+  deed: Deed,
   kind: 'goods' | 'rooms',
   { Id = 0, Name, MasterRoleId }: { Id?: number; Name: string; MasterRoleId: number },
   changes: LineChanges<Worth>
-) {
-  const rule = Id ? ruleIn(shop, kind, Id) : undefined
-  const lines = linesAfter(rule?.lines ?? [], changes)
-  const saved = { Name: named(Name), MasterRoleId: roleOf(shop, MasterRoleId).Id, lines }
-  if (rule) Object.assign(rule, saved)
-  else commissionRules(shop)[kind].push({ Id: nextId(), ...saved })
-}
+) =>
+  change(deed, rules => {
+    const rule = Id ? ruleIn(rules, kind, Id) : undefined
+    const lines = linesAfter(rule?.lines ?? [], changes)
+    const saved = { Name: named(Name), MasterRoleId: roleOf(deed.shop, MasterRoleId).Id, lines }
+    if (rule) Object.assign(rule, saved)
+    else rules[kind].push({ Id: nextId(), ...saved })
+  })
 
-export function saveUnifiedRule(shop: Shop, { Id = 0, ...given }: Omit<UnifiedRule, 'Id'> & { Id?: number }) {
-  const rule = Id ? ruleIn(shop, 'unified', Id) : undefined
-  const figures = [given.value1, given.time1, given.time2, given.time3]
-  if (!figures.every(figure => figure >= 0)) refuse('提成计算方式填写不正确')
-  const saved = { ...given, Name: named(given.Name), MasterRoleId: roleOf(shop, given.MasterRoleId).Id }
-  if (rule) Object.assign(rule, saved)
-  else commissionRules(shop).unified.push({ Id: nextId(), ...saved })
-}
+export const saveUnifiedRule = (deed: Deed, { Id = 0, ...given }: Omit<UnifiedRule, 'Id'> & { Id?: number }) =>
+  change(deed, rules => {
+    const rule = Id ? ruleIn(rules, 'unified', Id) : undefined
+    const figures = [given.value1, given.time1, given.time2, given.time3]
+    if (!figures.every(figure => figure >= 0)) refuse('提成计算方式填写不正确')
+    const saved = { ...given, Name: named(given.Name), MasterRoleId: roleOf(deed.shop, given.MasterRoleId).Id }
+    if (rule) Object.assign(rule, saved)
+    else rules.unified.push({ Id: nextId(), ...saved })
+  })
 
-export function saveOrdersRule(
-  shop: Shop,
+export const saveOrdersRule = (
+  deed: Deed,
   { Id = 0, ...given }: Omit<OrdersRule, 'Id' | 'lines'> & { Id?: number },
   changes: LineChanges<Rate>
-) {
-  const rule = Id ? ruleIn(shop, 'orders', Id) : undefined
-  if (!given.staff.length) refuse('请选择参与提成角色')
-  const saved = { ...given, Name: named(given.Name), lines: linesAfter(rule?.lines ?? [], changes) }
-  if (rule) Object.assign(rule, saved)
-  else commissionRules(shop).orders.push({ Id: nextId(), ...saved })
-}
+) =>
+  change(deed, rules => {
+    const rule = Id ? ruleIn(rules, 'orders', Id) : undefined
+    if (!given.staff.length) refuse('请选择参与提成角色')
+    const saved = { ...given, Name: named(given.Name), lines: linesAfter(rule?.lines ?? [], changes) }
+    if (rule) Object.assign(rule, saved)
+    else rules.orders.push({ Id: nextId(), ...saved })
+  })
 
-export function deleteCommissionRule(shop: Shop, kind: RuleKind, id: number) {
-  const rules: { Id: number }[] = commissionRules(shop)[kind]
-  rules.splice(rules.indexOf(ruleIn(shop, kind, id)), 1)
-}
+export const deleteCommissionRule = (deed: Deed, kind: RuleKind, id: number) =>
+  change(deed, rules => {
+    const own: { Id: number }[] = rules[kind]
+    own.splice(own.indexOf(ruleIn(rules, kind, id)), 1)
+  })

@@ -1,6 +1,6 @@
 import type { StaffCommissionRow } from '../../../contract'
 import { company, staffName, type Shop, type Staff } from '../company'
-import { commissionRules, type RoleRule, type UnifiedRule } from './commissionRules'
+import { commissionRules, rulesAt, type RoleRule, type UnifiedRule } from './commissionRules'
 import { cents } from './fees'
 import type { Stretch } from './periods'
 import { linesOf, soldFor, soldSums, type SoldLine } from './soldGoods'
@@ -26,12 +26,16 @@ const earned = (rules: RoleRule[], staff: Staff | undefined, of: number, units: 
 
 export const staffNamed = (name: string) => company.staff.find(({ MasterName }) => MasterName === name)
 
+/** By the rules of its checkout, also where that was undone since; what is not settled yet by those of now. */
+const rulesOf = (shop: Shop, sale: Sale | undefined) =>
+  sale ? rulesAt(shop, sale.settlement.at) : commissionRules(shop)
+
 /** What whoever ordered these goods earns by them. */
 export function goodsCommission(shop: Shop, sold: SoldLine) {
   const { line, sign, sale } = sold
   if (line.ispz || (sale && isFree(sale))) return 0
   return earned(
-    commissionRules(shop).goods,
+    rulesOf(shop, sale).goods,
     staffNamed(line.opMasterName),
     line.goods_id,
     sign * line.quantity,
@@ -51,24 +55,21 @@ function serviceCommission(shop: Shop, sale: Sale) {
   const { bill, settlement, sign, fwje } = sale
   const { minutes } = settlement.charged
   const opener = company.staff.find(({ Id }) => Id === bill.opuser)
-  const { rooms, unified } = commissionRules(shop)
+  const { rooms, unified } = rulesOf(shop, sale)
   const byHour = total(unified.filter(isFor(opener)), rule => sign * paidHours(minutes, rule) * rule.value1)
   return cents(byHour + earned(rooms, opener, bill.roomid, (sign * minutes) / 60, fwje))
 }
 
 /** What somebody earns by the number of checkouts: those of the shop, or the own ones. */
-function ordersCommission(shop: Shop, sold: Sale[], id: number) {
-  const count = (own: boolean) =>
-    total(sold, sale => (isFree(sale) || (own && sale.settlement.by !== id) ? 0 : sale.jzds))
-  return total(
-    commissionRules(shop).orders.filter(({ staff }) => staff.includes(id)),
-    ({ ProductCommissionRuleType: scope, lines }) =>
-      total(
-        lines.filter(({ of }) => of === id),
-        ({ rate, price }) => (count(scope === 1) * rate * price) / 100
-      )
-  )
-}
+const ordersCommission = (shop: Shop, sold: Sale[], id: number) =>
+  total(sold, sale => {
+    if (isFree(sale)) return 0
+    const own = rulesOf(shop, sale).orders.filter(
+      ({ staff, ProductCommissionRuleType: scope }) => staff.includes(id) && (!scope || sale.settlement.by === id)
+    )
+    const lines = own.flatMap(({ lines }) => lines.filter(({ of }) => of === id))
+    return lines.reduce((sum, { rate, price }) => sum + (sale.jzds * rate * price) / 100, 0)
+  })
 
 /**
  * What everybody sold and earned in a stretch: goods by whoever ordered them, service by whoever opened the bill. Of some
@@ -83,7 +84,7 @@ export function earnings(
   const goods = linesOf(sold).filter(isMeant ?? (() => true))
   const whole = isMeant ? [] : sold
   const served = whole.filter(({ bill }) => bill.roomid)
-  const counted = whole.length ? commissionRules(shop).orders.flatMap(({ staff }) => staff) : []
+  const counted = whole.flatMap(sale => rulesOf(shop, sale).orders.flatMap(({ staff }) => staff))
   const whose = ({ line }: SoldLine) => staffNamed(line.opMasterName)?.Id ?? 0
   const everybody = new Set([...goods.map(whose), ...served.map(({ bill }) => bill.opuser), ...counted])
   return [...everybody].flatMap(id => {

@@ -75,7 +75,13 @@ const firstSetting = (shop: Shop, staff: Staff): Setting => ({
   Quanqin: 26,
   Quanqinjiang: staff.shops[0] === shop.id && staff.role?.Id !== 1 ? 200 : 0
 })
-const settingsOf = (shop: Shop, staff: Staff) => book(shop).settings.get(staff) ?? [firstSetting(shop, staff)]
+/** Another role changes nothing of them. */
+function settingsOf(shop: Shop, staff: Staff) {
+  const { settings } = book(shop)
+  const known = settings.get(staff) ?? [firstSetting(shop, staff)]
+  settings.set(staff, known)
+  return known
+}
 
 export const salarySettings = ({ shop, at }: Deed): SalarySetting[] =>
   staffIn(shop, monthText(at))

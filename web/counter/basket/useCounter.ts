@@ -11,7 +11,9 @@ import { ask, say, tell } from '../../core/say'
 import { operator } from '../../core/session'
 import { shopNow } from '../../core/shopTime'
 import { useBasket } from '../../shared/goods/useBasket'
+import { keyOf } from '../../shared/payment/taken'
 import { basketOf, goodsToKeep, isOpen, markOf } from '../keptGoods'
+import { soldLate } from '../soldLate'
 import type { CounterValues } from '../values'
 import { missingStock } from './missingStock'
 
@@ -37,6 +39,19 @@ export function useCounter() {
     { flush: 'sync' }
   )
 
+  /** The lines as they came into the basket. */
+  let brought: typeof basket.SelectGoods = []
+  function bring(lines: typeof basket.SelectGoods) {
+    basket.apply({ lines })
+    brought = basket.SelectGoods
+  }
+  watch(soldLate, key => {
+    const mine = currentBill.value ? keyOf.bill(currentBill.value.Id) : sale
+    // what was picked since is not sold
+    if (key === mine && basket.SelectGoods === brought) basket.clear()
+    void inithistroyData()
+  })
+
   const lookUp = newest(() => quietly(post('BiLLReport/inithistroyData', {})))
   async function inithistroyData() {
     histroyData.value = (await lookUp()) ?? histroyData.value
@@ -59,7 +74,7 @@ export function useCounter() {
     if (!detail) return
     // what was picked right before belongs to nobody's order
     basket.clear()
-    basket.apply({ lines: basketOf(detail) })
+    bring(basketOf(detail))
     if (basket.SelectGoods.length) currentBill.value = { Id, mark: markOf(detail) }
   }
 
@@ -175,7 +190,7 @@ export function useCounter() {
     sale = before.sale
     // back from the checkout: whoever took the order still has, until somebody else is chosen
     GoodsOrderOpuser.value = selectgood[0]!.opuser ?? GoodsOrderOpuser.value
-    basket.apply({ lines: selectgood.map(line => ({ ...line, opuser: undefined })) })
+    bring(selectgood.map(line => ({ ...line, opuser: undefined })))
   }
   if (userId) void sethistroyData(userId)
   else void inithistroyData()

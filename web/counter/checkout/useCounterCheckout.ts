@@ -15,6 +15,7 @@ import type { Settling } from '../../shared/payment/useCheckout'
 import { useGoodsCheckout } from '../../shared/payment/useGoodsCheckout'
 import SlipSheet from '../../shared/print/SlipSheet.vue'
 import PayCode from '../../shared/qr/PayCode.vue'
+import { soldLate } from '../soldLate'
 import { counterReceipt, type SaleFacts } from './receipt'
 import { counterSave, type Buyer } from './save'
 
@@ -67,7 +68,8 @@ export function useCounterCheckout(source: CounterSource, dialogs: Dialogs) {
       const sections = counterReceipt(source.facts, settling, shopNow())
       await dialogs.open(SlipSheet, { title: '结账单打印', heading: '结账单', sections })
     }
-    if (!isGone) await go('/retail')
+    if (isGone) soldLate.value = source.key
+    else await go('/retail')
   }
 
   // whoever pays is who bought

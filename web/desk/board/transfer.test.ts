@@ -5,8 +5,9 @@ import { watchBills } from './transfer'
 
 const post = vi.hoisted(() => vi.fn())
 const tell = vi.hoisted(() => vi.fn())
+const warning = vi.hoisted(() => vi.fn())
 vi.mock('../../core/requests', () => ({ post, RequestFailure: Error }))
-vi.mock('../../core/say', () => ({ tell, say: {} }))
+vi.mock('../../core/say', () => ({ tell, say: { warning } }))
 
 const Detail = {}
 const row = (fields: Partial<BoardRoom>) => ({ roomid: 7, state: 1, billid: 55, ...fields }) as BoardRoom
@@ -20,6 +21,7 @@ interface Outcome {
   leaving?: boolean
   picked?: object[]
   followed?: boolean
+  warned?: string
 }
 
 it.each<[string, BoardRoom, unknown, Outcome]>([
@@ -28,7 +30,7 @@ it.each<[string, BoardRoom, unknown, Outcome]>([
   ['the card was behind', row({ state: 0, billid: '' }), bill(0, 7), { open: true }],
   ['the bill moved to another table', row({ state: 0, billid: '' }), bill(0, 9), { told: '桌台已经被转走' }],
   ['another bill has come in its place', row({ billid: 60 }), bill(0, 9), { told: '桌台已经被转走' }],
-  ['the bill was settled', row({ state: 0, billid: '' }), bill(1, 7), {}],
+  ['the bill was settled', row({ state: 0, billid: '' }), bill(1, 7), { warned: '松风刚才在别处已结账' }],
   [
     'it was settled while goods were picked',
     row({ state: 0 }),
@@ -37,32 +39,36 @@ it.each<[string, BoardRoom, unknown, Outcome]>([
   ],
   ['it was merged meanwhile', row({ state: 0 }), bill(9, 7), { picked: tea, told: '松风已合并到其他桌台，选好的' }],
   ['it moved meanwhile', row({ state: 0 }), bill(0, 9), { picked: tea, told: '没有点单：明前龙井×2' }],
-  ['the bill has gone', row({ state: 0, billid: '' }), { code: '1', result: [] }, {}],
+  ['the bill has gone', row({ state: 0, billid: '' }), { code: '1', result: [] }, { warned: '已结账' }],
   ['the server refuses to say', row({ state: 0, billid: '' }), { code: '0', result: '' }, { open: true }],
   ['this desk moved it itself', row({ state: 0 }), bill(0, 9), { asked: false, open: true, leaving: true }]
-])('%s', async (_name, room, answer, { asked = true, open = false, told, leaving = false, picked = [], followed }) => {
-  vi.clearAllMocks()
-  post.mockResolvedValue(answer)
-  const dialogs = makeDialogs()
-  const reload = vi.fn()
-  const visit = {
-    room: { roomid: 7, roomname: '松风' },
-    record: {},
-    bill: { Id: 55 },
-    isLeaving: leaving,
-    picked: () => picked,
-    reload
+])(
+  '%s',
+  async (_name, room, answer, { asked = true, open = false, told, leaving = false, picked = [], followed, warned }) => {
+    vi.clearAllMocks()
+    post.mockResolvedValue(answer)
+    const dialogs = makeDialogs()
+    const reload = vi.fn()
+    const visit = {
+      room: { roomid: 7, roomname: '松风' },
+      record: {},
+      bill: { Id: 55 },
+      isLeaving: leaving,
+      picked: () => picked,
+      reload
+    }
+    void dialogs.open(Detail, { visit }, 7)
+    void dialogs.open(Detail, {}, 8)
+    const noteRoomBillLeft = watchBills(dialogs)
+    // two pushes in a row ask once
+    await Promise.all([noteRoomBillLeft(room), noteRoomBillLeft(room)])
+    expect(post).toHaveBeenCalledTimes(Number(asked))
+    expect(dialogs.isOpen(Detail, 7)).toBe(open)
+    expect(dialogs.isOpen(Detail, 8)).toBe(true)
+    expect(reload.mock.calls.length > 0).toBe(!!followed)
+    if (told)
+      expect(tell).toHaveBeenCalledExactlyOnceWith(expect.stringContaining(told), expect.anything(), expect.anything())
+    else expect(tell).not.toHaveBeenCalled()
+    expect(warning.mock.calls).toEqual(warned ? [[expect.stringContaining(warned)]] : [])
   }
-  void dialogs.open(Detail, { visit }, 7)
-  void dialogs.open(Detail, {}, 8)
-  const noteRoomBillLeft = watchBills(dialogs)
-  // two pushes in a row ask once
-  await Promise.all([noteRoomBillLeft(room), noteRoomBillLeft(room)])
-  expect(post).toHaveBeenCalledTimes(Number(asked))
-  expect(dialogs.isOpen(Detail, 7)).toBe(open)
-  expect(dialogs.isOpen(Detail, 8)).toBe(true)
-  expect(reload.mock.calls.length > 0).toBe(!!followed)
-  if (told)
-    expect(tell).toHaveBeenCalledExactlyOnceWith(expect.stringContaining(told), expect.anything(), expect.anything())
-  else expect(tell).not.toHaveBeenCalled()
-})
+)

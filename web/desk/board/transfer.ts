@@ -1,6 +1,6 @@
 import type { BoardRoom } from '../../../contract'
 import type { Dialogs } from '../../core/dialogs'
-import { tell } from '../../core/say'
+import { say, tell } from '../../core/say'
 import { placeOf } from '../../shared/bill/place'
 import { closeRoom, lostGoods } from '../closeRoom'
 import type { RoomVisit } from '../visit'
@@ -30,7 +30,12 @@ export function watchBills(dialogs: Dialogs) {
     const { roomid, roomname } = visit.room
     const open = visitIn(dialogs, roomid)
     if (open?.bill.Id !== id) return
-    if (place?.state !== 0) return closeRoom(dialogs, roomid, `${roomname}${ends[place?.state ?? 1] ?? '已结账'}`)
+    if (place?.state !== 0) {
+      const end = ends[place?.state ?? 1] ?? '已结账'
+      // whoever has the guest's money in the hand wants to know why the checkout has gone
+      if (!closeRoom(dialogs, roomid, roomname + end)) say.warning(`${roomname}刚才在别处${end}`)
+      return
+    }
     if (place.roomid === roomid) return
     const lost = lostGoods(dialogs, roomid)
     dialogs.closeAbout(roomid)

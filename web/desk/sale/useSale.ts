@@ -15,10 +15,12 @@ export interface Sale extends PickedGoods {
   desk: Desk
   /** Who took the order. */
   taker: number
+  /** They are sold, were it long after the payment was given up. */
+  sold(): void
 }
 
 /** The checkout of goods that are sold at the desk: the server knows nothing of them until it is settled. */
-export function useSale({ desk, key, goods, taker }: Sale, close: () => void) {
+export function useSale({ desk, key, goods, taker, sold }: Sale, close: () => void) {
   const Irounding = rounding(desk)
   const { printbill, savePrintState } = usePrintState()
   const bill = goodsBill(goods)
@@ -38,16 +40,17 @@ export function useSale({ desk, key, goods, taker }: Sale, close: () => void) {
     // there is no bill yet that somebody could pay for
     relate: async (memid, vipname) => !memid && post('Tea/DeliverRelatedMem', { memid, vipname }),
     async save(settling, late) {
-      const sold = await saveSale(key, settling, taker, sold => {
-        Id = sold.Id
-        late(sold)
+      const saved = await saveSale(key, settling, taker, saved => {
+        Id = saved.Id
+        late(saved)
       })
-      Id = sold?.Id
-      return sold
+      Id = saved?.Id
+      return saved
     },
     saved({ sums, entry, closing }) {
       if (printbill.value && Id) void printSale(Id, kindOf(closing), openRest(sums, entry))
       close()
+      sold()
     }
   })
 

@@ -17,6 +17,9 @@ export const columnsOf = (kind: CashKind): Column<CashbookEntry>[] => [
   { field: 'actions', label: '操作', width: 112 }
 ]
 
+/** Reads the types of expenses and of incomes. */
+export type CashTypes = () => Promise<{ ds: CashbookTypeRow[]; ds1: CashbookTypeRow[] }>
+
 /** The types that a new entry can have, and the one that this entry has, though it may be offered no more. */
 export function typesFor(types: readonly CashbookTypeRow[], entry?: CashbookEntry): Codes<number> {
   const offered = types.filter(({ Isable }) => Isable === 'true').map(({ Id, Name }) => [Id, Name] as const)

@@ -1,9 +1,8 @@
 import type { FinanceOverview } from '../../../contract'
 import { namedPie, periodBars, type Chart } from '../../core/chartKinds'
 import { QujianMonth } from '../../core/dates'
-import { toFixedall } from '../../core/money'
 import type { Sum } from '../../shared/report/SumCards.vue'
-import { cents, deductions, earnings, payCents, total, withCommission, yingyeShishou } from '../sums'
+import { cents, deductions, earnings, firstLines, money, payCents, total, withCommission, yingyeShishou } from '../sums'
 
 /** The first and the last month of a range, as "YYYY-MM". */
 export interface Months {
@@ -11,21 +10,23 @@ export interface Months {
   last: string
 }
 
-const nothing = { realyyje: 0, vipczsr: 0, tkje: 0, thje: 0, sharemoney: 0, mdzc: 0, mdsr: 0 }
+/** What was paid in each month. */
+const wagesOf = (ds: FinanceOverview['ds'], ds1: FinanceOverview['ds1']) =>
+  withCommission(ds, firstLines(ds1, 'dt'), 'dt')
 
 /** The five cards over a range of months. */
-export function cardsOf({ ds, ds1, ds2: [sums = nothing] }: FinanceOverview): Sum[] {
-  const wages = total(withCommission(ds, ds1, 'dt'), payCents) / 100
+export function cardsOf({ ds, ds1, ds2: [sums] }: FinanceOverview): Sum[] {
+  const wages = total(wagesOf(ds, ds1), payCents) / 100
   return [
     {
       label: '营业实收',
-      value: `￥${toFixedall(yingyeShishou(sums))}`,
+      value: `￥${yingyeShishou(sums ?? {})}`,
       tip: '营业实收 = 实收支付 + 会员充值 - 退货退款 - 云仓回本。实收支付不含免单、挂单、代金券、积分抵现、会员余额和退货款'
     },
     { label: '商城采购支出', value: '￥0', tip: '商城购买商品总支出金额' },
     { label: '薪资支出', value: `￥${wages}`, tip: '薪资支出 = 固定薪资 + 绩效提成 - 应扣金额' },
-    { label: '门店支出', value: `￥${sums.mdzc}`, tip: '记录本记录的门店支出总额' },
-    { label: '门店收入', value: `￥${sums.mdsr}`, tip: '记账本记录的门店额外总收入' }
+    { label: '门店支出', value: `￥${money(sums?.mdzc)}`, tip: '记录本记录的门店支出总额' },
+    { label: '门店收入', value: `￥${money(sums?.mdsr)}`, tip: '记账本记录的门店额外总收入' }
   ]
 }
 
@@ -41,7 +42,7 @@ export function valuesIn<Row extends { dt: string }>(
 
 /** The sums of the range, and beside each what its months brought. */
 export function chartsOf(
-  { ds, ds1, ds2: [sums = nothing], ds3, ds4, ds5 }: FinanceOverview,
+  { ds, ds1, ds2: [sums], ds3, ds4, ds5 }: FinanceOverview,
   { first, last }: Months
 ): { name: string; chart: Chart }[] {
   const months = QujianMonth(first, last)
@@ -55,16 +56,16 @@ export function chartsOf(
     chart: namedPie({ title, name, slices: Object.entries(values).map(([name, value]) => ({ name, value })) })
   })
 
-  const wages = withCommission(ds, ds1, 'dt')
+  const wages = wagesOf(ds, ds1)
   const paid = (fields: readonly (readonly [keyof (typeof wages)[number], string])[]) =>
     total(wages, row => total(fields, ([field]) => cents(row[field]))) / 100
   const sumOf = (rows: { Column1: number }[]) => total(rows, ({ Column1 }) => cents(Column1)) / 100
   return [
     pie('营业实收', '营业实收', {
-      实收支付: Number(sums.realyyje).toFixed(2),
-      会员充值: Number(sums.vipczsr).toFixed(2),
-      退货退款: ((cents(sums.tkje) - cents(sums.thje)) / 100).toFixed(2),
-      云仓回本: sums.sharemoney
+      实收支付: (cents(sums?.realyyje) / 100).toFixed(2),
+      会员充值: (cents(sums?.vipczsr) / 100).toFixed(2),
+      退货退款: ((cents(sums?.tkje) - cents(sums?.thje)) / 100).toFixed(2),
+      云仓回本: money(sums?.sharemoney)
     }),
     bars('营业实收月份对比表', {
       name: '营业实收',

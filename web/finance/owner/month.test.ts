@@ -1,10 +1,9 @@
 import { expect, it, test } from 'vitest'
-import type { OwnerMonth } from '../../../contract'
 import { totalOf } from '../../shared/list/columns'
 import { isTooMuch } from './holders'
-import { cardsOf, cashRows, dayColumns, firstGroups, margin, resultOf } from './month'
+import { cardsOf, cashRows, dayColumns, firstGroups, margin, monthOf, resultOf } from './month'
 
-const month = {
+const month = monthOf({
   ds: [
     {
       realyyje: 1000.1,
@@ -29,7 +28,7 @@ const month = {
     { Name: '采购', dt: '2027-01-03 12:00:00', CType: 0, Money: 70.3 },
     { Name: '废品变卖', dt: '2027-01-31 09:00:00', CType: 1, Money: 36 }
   ]
-} as OwnerMonth
+})
 
 it('the profit is what is left of the takings', () => {
   const cards = Object.fromEntries(cardsOf(month).map(({ label, value }) => [label, value]))
@@ -41,7 +40,7 @@ it('the profit is what is left of the takings', () => {
     采购支出: '0',
     '实际利润(纯利)': 916
   })
-  expect(resultOf({ ds: [], ds2: [{ Fine: 40 }] } as Partial<OwnerMonth>).profit).toBe(-40)
+  expect(resultOf(monthOf({ ds: null, ds2: [{ Fine: '40' }] })).profit).toBe(-40)
 })
 
 it('the days add up, whatever a day lacks', () => {

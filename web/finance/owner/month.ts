@@ -1,47 +1,28 @@
 import type { DaySummary, MonthSummary, OwnerMonth, YearMonth } from '../../../contract'
+import { dateFtt } from '../../core/dates'
 import { toFixedall, wholeMoneyFormat } from '../../core/money'
 import type { Column } from '../../shared/list/columns'
-import { cents, payCents, total, withCommission, yingyeShishou } from '../sums'
+import { cents, firstLines, payCents, total, withCommission, yingyeShishou } from '../sums'
+import { tablesOf } from '../tables'
 
 /** What the owner reads of a month. */
 
-/** A month of which nothing is known. */
-const nothing: MonthSummary = {
-  ysje: 0,
-  phraseMoney: 0,
-  roomMoney: 0,
-  serviceMoney: 0,
-  min_phrase_money: 0,
-  realyyje: 0,
-  vipczsr: 0,
-  hyjetk: 0,
-  tkje: 0,
-  thje: 0,
-  sharemoney: 0,
-  spyh: 0,
-  fhyh: 0,
-  fwyh: 0,
-  jfdx: 0,
-  djq: 0,
-  hdyh: 0,
-  sdyh: 0,
-  gdje: 0,
-  mdje: 0,
-  hyje: 0,
-  mdzc: 0,
-  mdsr: 0
-}
-const sum = (...amounts: (number | undefined)[]) => total(amounts, cents) / 100
+/** The tables of a month. */
+export const monthOf = (answer: unknown) =>
+  tablesOf<OwnerMonth>(answer, 'ds', 'ds1', 'ds2', 'ds3', 'ds4', 'ds5', 'ds6', 'ds7', 'ds8', 'ds9')
+
+/** Amounts together; what a record lacks counts as 0. */
+export const sum = (...amounts: (number | undefined)[]) => total(amounts, cents) / 100
 
 /** The month's summary, what was paid in wages, and what is left of it all. */
-export function resultOf({ ds = [], ds2 = [] }: Partial<OwnerMonth>) {
-  const summary = { ...nothing, ...ds[0] }
+export function resultOf({ ds, ds2 }: OwnerMonth) {
+  const summary: Partial<MonthSummary> = ds[0] ?? {}
   const wages = sum(...ds2.map(({ Fine }) => Fine))
   return { summary, wages, profit: shijiLirun(summary, wages) }
 }
 /** 实际利润 */
 export const shijiLirun = (summary: Partial<MonthSummary>, wages: number) =>
-  sum(yingyeShishou(summary), -wages, -(summary.mdzc ?? 0), summary.mdsr)
+  sum(yingyeShishou(summary), -wages, -sum(summary.mdzc), summary.mdsr)
 
 /** How the two sums of a month come about. */
 const profitRule = '实际利润 = 营业实收 - 薪资支出 -采购支出 - 门店支出 + 门店收入'
@@ -49,7 +30,7 @@ const takingsRule = '营业实收 = 实收支付 + 会员充值 - 退货退款 -
 export const rules = [takingsRule, profitRule]
 
 /** All figures of a month, by their names. */
-export function cardsOf(month: Partial<OwnerMonth>) {
+export function cardsOf(month: OwnerMonth) {
   const { summary: s, wages, profit } = resultOf(month)
   const card = (label: string, value: string | number) => ({ label, value, unit: '元' })
   return [
@@ -57,22 +38,24 @@ export function cardsOf(month: Partial<OwnerMonth>) {
     card('营业实收', wholeMoneyFormat(yingyeShishou(s))),
     card('优惠总金额', wholeMoneyFormat(sum(s.spyh, s.fhyh, s.fwyh, s.jfdx, s.djq, s.hdyh, s.sdyh))),
     card('未收金额', wholeMoneyFormat(sum(s.gdje, s.mdje))),
-    card('会员充值', wholeMoneyFormat(sum(s.vipczsr, -s.hyjetk))),
-    card('退货退款', wholeMoneyFormat(sum(s.tkje, -s.thje))),
-    card('余额支付', wholeMoneyFormat(s.hyje)),
-    card('云仓回本', wholeMoneyFormat(s.sharemoney)),
+    card('会员充值', wholeMoneyFormat(sum(s.vipczsr) - sum(s.hyjetk))),
+    card('退货退款', wholeMoneyFormat(sum(s.tkje) - sum(s.thje))),
+    card('余额支付', sum(s.hyje)),
+    card('云仓回本', sum(s.sharemoney)),
     card('实际利润(纯利)', wholeMoneyFormat(profit)),
     card('薪资支出', wages),
     card('采购支出', '0'),
-    card('门店支出', s.mdzc),
-    card('门店收入', s.mdsr)
+    card('门店支出', sum(s.mdzc)),
+    card('门店收入', sum(s.mdsr))
   ]
 }
 /** Those that stand over the expenses. */
 export const expenseCards = ['应收金额', '优惠总金额', '营业实收', '门店支出', '门店收入', '采购支出', '薪资支出']
 
-export const ringOf = ({ ds = [] }: Partial<OwnerMonth>) => {
-  const { phraseMoney, roomMoney, serviceMoney, min_phrase_money } = { ...nothing, ...ds[0] }
+export const ringOf = ({ ds: [summary] }: OwnerMonth) => {
+  const [phraseMoney, roomMoney, serviceMoney, min_phrase_money] = (
+    ['phraseMoney', 'roomMoney', 'serviceMoney', 'min_phrase_money'] as const
+  ).map(field => sum(summary?.[field])) as [number, number, number, number]
   return {
     name: '应收金额',
     sum: sum(phraseMoney, roomMoney, serviceMoney, min_phrase_money).toFixed(2),
@@ -85,16 +68,21 @@ export const ringOf = ({ ds = [] }: Partial<OwnerMonth>) => {
   }
 }
 
-const money = <Row>(field: keyof Row & string, label: string, more: Partial<Column<Row>> = {}): Column<Row> => ({
+/** A sum of money in each row, and in the line of totals. */
+export const money = <Row extends object>(
+  field: keyof Row & string,
+  label: string,
+  more: Partial<Column<Row>> = {}
+): Column<Row> => ({
   field,
   label,
   form: 'money',
+  value: row => cents(row[field]) / 100,
   total: true,
-  width: 84,
   ...more
 })
 
-export const dayColumns: Column<DaySummary>[] = [
+const ofDays: Column<DaySummary>[] = [
   { field: 'dts', label: '时间', width: 104 },
   money('phraseMoney', '应收金额', {
     value: row => sum(row.phraseMoney, row.roomMoney, row.serviceMoney, row.min_phrase_money)
@@ -111,6 +99,8 @@ export const dayColumns: Column<DaySummary>[] = [
   money('sharemoney', '云仓回本'),
   money('realyyje', '营业实收', { value: yingyeShishou })
 ]
+/** All of them are seen at once. */
+export const dayColumns = ofDays.map(column => ({ width: 84, ...column }))
 
 type YearRow = YearMonth & { bought?: never; profit?: never }
 const discountsOf = (row: YearMonth) =>
@@ -132,7 +122,7 @@ const ofYear = (field: keyof YearRow, label: string, value: (row: YearRow) => nu
   value
 })
 export const yearColumns = (year: string): Column<YearRow>[] => [
-  { field: 'dts', label: `${year}年`, value: ({ dts }) => `${dts.slice(5, 7)}月`, width: 80 },
+  { field: 'dts', label: `${year}年`, value: ({ dts }) => dateFtt('mm月', dts), width: 80 },
   ofYear('yyls', '应收金额', row => sum(row.yyls, row.min_phrase_money)),
   ofYear('discount', '优惠总金额', discountsOf),
   ofYear('realyyje', '营业实收', yingyeShishou),
@@ -143,16 +133,16 @@ export const yearColumns = (year: string): Column<YearRow>[] => [
 ]
 
 /** What the staff were paid. */
-export const staffOf = ({ ds3 = [], ds4 = [] }: Partial<OwnerMonth>) => withCommission(ds3, ds4, 'MasterID')
+export const staffOf = ({ ds3, ds4 }: OwnerMonth) => withCommission(ds3, firstLines(ds4, 'MasterID'), 'MasterID')
 export type PaidStaff = ReturnType<typeof staffOf>[number]
 export const paidTogether = (staff: readonly PaidStaff[]) => total(staff, payCents) / 100
 
 /** The entries of the cash book by their days; expenses are negative. */
-export function cashRows({ ds9 = [] }: Partial<OwnerMonth>) {
+export function cashRows({ ds9 }: OwnerMonth) {
   const rows = ds9.map(({ Name, dt, CType, Money }) => ({
     name: Name,
     day: Number(/^\d{4}\D\d{1,2}\D(\d{1,2})/.exec(dt)?.[1]),
-    money: CType === 0 ? -Money : Money
+    money: Number(CType) === 0 ? -sum(Money) : sum(Money)
   }))
   return { rows, total: sum(...rows.map(({ money }) => money)) }
 }

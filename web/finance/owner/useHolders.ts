@@ -4,39 +4,63 @@ import { accepted } from '../../core/accepted'
 import { carryOut } from '../../core/carryOut'
 import type { Dialogs } from '../../core/dialogs'
 import { newest } from '../../core/newest'
-import { post } from '../../core/requests'
+import { inTime, post } from '../../core/requests'
 import { say } from '../../core/say'
 import { passwordTexts } from '../../shared/approval/passwordTexts'
 import SecretDialog from '../../shared/approval/SecretDialog.vue'
+import { cents } from '../sums'
 import HolderDialog from './HolderDialog.vue'
 import { isTooMuch } from './holders'
+
+/** A ratio as it is typed. */
+interface Typed {
+  ratio: number | string
+  saving?: boolean
+}
 
 /** Who shares the profit. A ratio is changed where it stands, and stays open until it is saved. */
 export function useHolders(dialogs: Dialogs) {
   const list = shallowRef<Shareholder[]>([])
-  /** Whose ratio is being changed, and what is typed. */
-  const edited = ref<{ Id: number; ratio: number | string }>()
+  /** The ratios that are being changed, by the ids of their holders. */
+  const typed = ref<Record<number, Typed>>({})
 
-  const read = newest(() => accepted(post('Shareholder/GetShareholderList')))
+  const read = newest(() => inTime(() => accepted(post('Shareholder/GetShareholderList'))))
   async function load() {
     const answer = await read()
     if (!Array.isArray(answer?.result)) return
     list.value = answer.result
-    edited.value = undefined
+    typed.value = {}
   }
 
-  async function submit() {
-    const { Id, ratio } = edited.value!
-    const holder = list.value.find(each => each.Id === Id)!
-    const changed = { Id, Name: holder.Name, Bili: Number(ratio) || 0 }
-    const all = list.value.map(each => (each === holder ? changed : each))
+  /** Whether it is saved; a change by another desk is shown first, and never undone. */
+  async function save({ Id, Name, Bili: before }: Shareholder, Bili: number) {
+    const now = (await inTime(() => accepted(post('Shareholder/GetShareholderList'))))?.result
+    if (!now) return false
+    list.value = now
+    const holder = now.find(each => each.Id === Id)
+    if (!holder) return say.error(`股东“${Name}”已经被删除`)
+    // an earlier try may have lost its answer
+    if (cents(holder.Bili) === cents(Bili)) return true
+    if (cents(holder.Bili) !== cents(before))
+      return say.error(`刚才有人把${Name}的比例改为${holder.Bili}%，请核对后再保存`)
+    const changed = { Id, Name: holder.Name, Bili }
+    const all = now.map(each => (each === holder ? changed : each))
     if (isTooMuch(all)) return say.warning('全部股东比例不可超过100%,请重新设置')
-    if (changed.Bili !== holder.Bili) {
-      const send = () => post('Shareholder/AddShareholder', changed)
-      if (!(await carryOut({ send, success: '修改成功!', otherwise: '修改失败', confirmed: true }))) return
-      list.value = all
-    }
-    if (edited.value?.Id === Id) edited.value = undefined
+    const send = () => post('Shareholder/AddShareholder', changed)
+    const done = await carryOut({ send, success: '修改成功!', otherwise: '修改失败', confirmed: true })
+    if (done) list.value = all
+    return !!done
+  }
+
+  async function submit(holder: Shareholder) {
+    const own = typed.value[holder.Id]
+    // a list that has arrived takes the box away
+    if (!own || own.saving) return
+    const Bili = Number(own.ratio) || 0
+    own.saving = true
+    const isSaved = cents(Bili) === cents(holder.Bili) || (await save(holder, Bili))
+    own.saving = false
+    if (isSaved) delete typed.value[holder.Id]
   }
 
   const remove = ({ Id }: Shareholder) =>
@@ -50,13 +74,14 @@ export function useHolders(dialogs: Dialogs) {
           success: '删除成功!',
           confirmed: true
         })
-        if (done) void load()
+        // also after a try whose answer was lost
+        void load()
         return !!done
       }
     })
 
   const add = async () => void ((await dialogs.open(HolderDialog)) && load())
 
-  return { list, edited, load, submit, remove, add }
+  return { list, typed, load, submit, remove, add }
 }
 export type Holders = ReturnType<typeof useHolders>

@@ -2,6 +2,7 @@ import type { Answer, Salaries, SalaryRow, WageFigures } from '../../../contract
 import type { Answered } from '../../core/accepted'
 import { RequestFailure } from '../../core/requests'
 import { cents, wageFields } from '../sums'
+import { tablesOf } from '../tables'
 
 /** What is typed into the boxes of a row; an empty one counts 0. */
 export type TypedWages = Record<keyof WageFigures, number | string>
@@ -28,6 +29,5 @@ export async function salariesOf(request: Promise<Answer<'Salary/GetSalaryListFo
   const answer = await request
   const reason = salaryRefusal(answer, '仅经理和老板可以查看和调整薪资')
   if (reason) throw new RequestFailure(200, { message: reason })
-  const { salary = [], commission = [] } = answer.result as Partial<Salaries>
-  return { salary, commission }
+  return tablesOf<Salaries>(answer.result, 'salary', 'commission')
 }

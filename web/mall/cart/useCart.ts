@@ -56,7 +56,8 @@ export function useCart(dialogs: Dialogs) {
       const line = lines.value.find(({ Id }) => Id === key)
       if (line) Object.assign(line.wanted, { count, memo })
     }
-    if (result.isPlaced) await load()
+    // another desk may have changed it, or the supplier a price
+    await load()
   }
 
   return { lines, isLoaded, hasFailed, load, ticked, sums, tick, remove, settle }

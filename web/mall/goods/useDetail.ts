@@ -3,13 +3,13 @@ import type { MallGoods, MallSupplier } from '../../../contract'
 import { accepted, quietly } from '../../core/accepted'
 import { carryOut } from '../../core/carryOut'
 import type { Dialogs } from '../../core/dialogs'
-import { jsonText } from '../../core/json'
 import { newest } from '../../core/newest'
 import { once } from '../../core/once'
 import { post } from '../../core/requests'
 import { go, handed, open } from '../../core/router'
 import { say } from '../../core/say'
 import { madeOnce } from '../../shared/form/madeOnce'
+import { picturesIn } from '../../shared/goods/pictures/album'
 import { wantedOf, type Terms } from '../../shared/mall/sums'
 import { useBuying } from '../../shared/mall/useBuying'
 import { usePayment } from '../../shared/mall/usePayment'
@@ -21,16 +21,16 @@ type Handed = { refresh: boolean; Id: number; DesId: number; CompID: number; Sho
 export function useDetail(dialogs: Dialogs) {
   const goods = shallowRef<MallGoods>()
   const supplier = shallowRef<MallSupplier & { CompID: number; ShopID: number }>()
-  /** The place of the chosen specification; -1 for none. */
-  const place = ref(-1)
+  /** `DesId` of the chosen specification: its place changes when the supplier adds or removes others. */
+  const chosenId = ref<number>()
   const picture = ref(0)
   const count = ref(1)
   let terms: Terms = 'full'
   let memo = ''
 
   const specs = computed(() => goods.value?.Containgood ?? [])
-  const spec = computed(() => specs.value[place.value])
-  const pictures = computed(() => jsonText<{ url: string }[]>(goods.value?.ImagesList, []))
+  const spec = computed(() => specs.value.find(({ DesId }) => DesId === chosenId.value))
+  const pictures = computed(() => picturesIn(goods.value?.ImagesList))
 
   const readGoods = newest((gId: number) => accepted(post('WareGoodsList/WaregetGooddata', { gId })))
   const readSupplier = newest(async ({ CompID, ShopID = 0 }: Partial<Handed>) => {
@@ -48,16 +48,23 @@ export function useDetail(dialogs: Dialogs) {
     isComing.value = true
     const answer = await readGoods(Id)
     isComing.value = false
-    if (!answer?.result) return
+    if (!answer?.result) return false
     goods.value = answer.result
-    place.value = specs.value.findIndex(each => each.DesId === DesId)
-    picture.value = Math.max(0, Math.min(place.value, pictures.value.length - 1))
+    chosenId.value = DesId
+    const place = specs.value.findIndex(each => each === spec.value)
+    picture.value = Math.max(0, Math.min(place, pictures.value.length - 1))
     count.value = 1
     terms = 'full'
     memo = ''
+    return true
   }
-  async function loadSupplier(given: Partial<Handed>) {
-    supplier.value = (await readSupplier(given)) ?? supplier.value
+
+  /** Both are asked for at once; no listing stands beside the card of another one's supplier. */
+  async function enter({ Id, DesId, ...shop }: Partial<Handed> & { Id: number }) {
+    const coming = readSupplier(shop)
+    if (!(await loadGoods(Id, DesId))) return
+    if (supplier.value?.ShopID !== shop.ShopID) supplier.value = undefined
+    supplier.value = (await coming) ?? supplier.value
   }
 
   /** How many there are now, and what they cost. */
@@ -72,11 +79,9 @@ export function useDetail(dialogs: Dialogs) {
   watch(
     () => handed<Handed>('goodsDetail'),
     given => {
-      if (given.refresh && given.Id) {
-        void loadGoods(given.Id, given.DesId)
-        void loadSupplier(given)
-        // after a reload nobody knows which listing it was
-      } else if (isNew) void go({ path: '/shopList', replace: true })
+      if (given.refresh && given.Id) void enter({ ...given, Id: given.Id })
+      // after a reload nobody knows which listing it was
+      else if (isNew) void go({ path: '/shopList', replace: true })
       isNew = false
     },
     { immediate: true }
@@ -98,7 +103,7 @@ export function useDetail(dialogs: Dialogs) {
     if (!result || goods.value?.Id !== Id) return
     terms = result.terms
     ;[{ count: count.value, memo }] = result.lines as [typeof line]
-    if (result.isPlaced) await refresh()
+    await refresh()
   }
 
   const addToCart = once(async () => {
@@ -132,5 +137,5 @@ export function useDetail(dialogs: Dialogs) {
     void open('shopListStore', { refresh: true, CompID, ShopID })
   }
 
-  return { goods, isComing, supplier, specs, spec, place, pictures, picture, count, buyNow, addToCart, openStore }
+  return { goods, isComing, supplier, specs, spec, chosenId, pictures, picture, count, buyNow, addToCart, openStore }
 }

@@ -1,11 +1,5 @@
 import { onScopeDispose, shallowRef } from 'vue'
-import { mallPayMinutes } from '../../../contract'
-import { readDate } from '../../core/dates'
 import { shopNow } from '../../core/shopTime'
-
-/** How long an order may still wait for its payment, in milliseconds; below 0 its time is over. */
-export const timeLeft = (addtime: string, now: Date) =>
-  readDate(addtime).getTime() + mallPayMinutes * 60_000 - now.getTime()
 
 const twoDigits = (number: number) => String(number).padStart(2, '0')
 

@@ -1,7 +1,8 @@
 import type { MallOrder } from '../../../contract'
 import { accepted } from '../../core/accepted'
+import { covered } from '../../core/covered'
 import type { Dialogs } from '../../core/dialogs'
-import { inTime, post } from '../../core/requests'
+import { post } from '../../core/requests'
 import { say } from '../../core/say'
 import { wantedOf, type Terms } from '../../shared/mall/sums'
 import { useBuying } from '../../shared/mall/useBuying'
@@ -15,7 +16,7 @@ export function useBuyAgain(dialogs: Dialogs, payment: Payment) {
 
   return async function zaicigoumai({ waregoodsid, goodsname, productamount }: MallOrder) {
     const isOnTop = dialogs.mark()
-    const answer = await accepted(inTime(() => post('WareGoodsList/WaregetGooddata', { gId: waregoodsid })))
+    const answer = await accepted(covered(() => post('WareGoodsList/WaregetGooddata', { gId: waregoodsid })))
     if (!answer || !isOnTop()) return
     const specs = answer.result.Containgood ?? []
     const spec = specs.find(({ GoodsNameCopy }) => GoodsNameCopy === goodsname) ?? specs[0]

@@ -3,9 +3,10 @@ import { quietly } from '../../core/accepted'
 import { carryOut } from '../../core/carryOut'
 import type { Dialogs } from '../../core/dialogs'
 import { post } from '../../core/requests'
+import { timeLeft } from '../../shared/mall/orders'
 import { usePayment } from '../../shared/mall/usePayment'
 import { step } from './steps'
-import { timeLeft, useSeconds } from './timeLeft'
+import { useSeconds } from './timeLeft'
 
 const isEndedUnpaid = (now?: MallOrder) => now?.orderstate === states.cancelled || now?.orderstate === states.closed
 

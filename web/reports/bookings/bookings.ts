@@ -14,13 +14,17 @@ export const counts = [
   { field: 'inbookcount', label: '预订中', form: 'count' }
 ] as const satisfies Column<BookingCounts>[]
 
+/** Numbers may come as texts. */
+export const sumOf = (rows: readonly BookingCounts[], field: keyof BookingCounts) =>
+  rows.reduce((sum, row) => sum + (Number(row[field]) || 0), 0)
+
 const groupsOf = <Row>(rows: readonly Row[], key: keyof Row) => [...grouped(rows, row => row[key]).values()]
 
 /** One line for each room or person with all of its bookings, and under it those of each period. */
 export const bookedLines = <Row extends PeriodRow>(rows: readonly Row[], key: keyof Row, { kind }: Span) =>
   groupsOf(rows, key).map(parts => {
     const line = { ...parts[0]!, dt: '' }
-    for (const { field } of counts) line[field] = parts.reduce((sum, part) => sum + part[field], 0)
+    for (const { field } of counts) line[field] = sumOf(parts, field)
     return { line, parts: parts.map(part => ({ ...part, dt: periodOf(part.dt, kind) })) }
   })
 

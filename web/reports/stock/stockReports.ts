@@ -8,15 +8,15 @@ interface Stock {
 }
 
 /** On these pages a stock that fell below 0 counts as none. */
-export const noneBelow0 = <Row extends Stock>(rows: readonly Row[]): Row[] =>
-  rows.map(row => ({ ...row, initqty: Math.max(0, row.initqty), leftqty: Math.max(0, row.leftqty) }))
+export const noneBelow0 = <Row extends Stock>(rows?: readonly Row[] | null): Row[] =>
+  (rows ?? []).map(row => ({ ...row, initqty: Math.max(0, row.initqty), leftqty: Math.max(0, row.leftqty) }))
 
 async function read<Rows extends { realdata: Stock[]; detaildata?: Stock[] }>(
   asked: Promise<Envelope<Rows>>,
   isRanking = false
 ): Promise<Envelope<Rows>> {
   const answer = await asked
-  if (answer.code === '0') return answer
+  if (answer.code === '0' || !answer.result) return answer
   const { realdata, detaildata } = answer.result
   const rows = noneBelow0(realdata)
   return {

@@ -47,6 +47,18 @@ it.each([
   expect(load.mock.calls.map(([filters, page]) => [filters.start, page])).toEqual(page ? [['2024-05-13', page]] : [])
 })
 
+it('asks nothing by a range that ends before it begins, whatever its name', async () => {
+  const filters = { first: '2024-05-02', last: '2024-05-01' }
+  const ask = vi.fn(async () => ({ code: '1', result: { rows: [1], total: 1 } }) as Envelope<PageRows<number>>)
+  const list = useList({ filters, ranges: ({ first, last }) => [[first, last]], load: ask, lazy: true })
+  await list.search()
+  expect(say.error).toHaveBeenCalledWith('结束日期早于开始日期，请重新选择日期')
+  expect(ask).not.toHaveBeenCalled()
+  list.filters.last = '2024-05-02'
+  await list.search()
+  expect(ask).toHaveBeenCalledOnce()
+})
+
 it('keeps the rows when the answer can not be read', async () => {
   const list = await open({})
   load.mockResolvedValueOnce({ code: '1', result: '' as never })

@@ -1,4 +1,5 @@
-import { mallOrderState as states, type MallOrder } from '../../../contract'
+import { mallOrderState as states, mallPayMinutes, type MallOrder } from '../../../contract'
+import { readDate } from '../../core/dates'
 import { toFixedall } from '../../core/money'
 
 /** How an order was agreed to be paid, and whether the balance of a prepaid one is paid. */
@@ -10,7 +11,16 @@ export function payKind({ isyufu, Ishare, weikuan }: Pick<MallOrder, 'isyufu' | 
 type Money = Pick<MallOrder, 'orderstate' | 'paytime' | 'isyufu' | 'orderamount' | 'realMoney' | 'weikuan'>
 
 /** All that was paid for an order so far. */
-export const paidFor = ({ paytime, realMoney, weikuan }: Money) => (paytime ? toFixedall(realMoney + weikuan) : 0)
+export const paidFor = ({ paytime, realMoney, weikuan }: Money) =>
+  paytime ? toFixedall(Number(realMoney) + Number(weikuan)) : 0
+
+/** What an unpaid order asks for: its prepayment, or all of it. */
+export const dueAtFirst = ({ isyufu, orderamount, realMoney }: Pick<Money, 'isyufu' | 'orderamount' | 'realMoney'>) =>
+  isyufu === 'true' ? realMoney : (orderamount ?? realMoney)
+
+/** How long an order may still wait for its payment, in milliseconds; below 0 its time is over. */
+export const timeLeft = (addtime: string, now: Date) =>
+  readDate(addtime).getTime() + mallPayMinutes * 60_000 - now.getTime()
 
 /** What of a prepaid order is still to be paid, once its prepayment is. */
 export const balanceOf = ({ isyufu, orderamount, realMoney, weikuan }: Money) =>

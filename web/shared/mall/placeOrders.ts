@@ -2,7 +2,7 @@ import type { MallAddress, MallOrder } from '../../../contract'
 import { quietly } from '../../core/accepted'
 import { carryOut, type Done } from '../../core/carryOut'
 import { toFixedall } from '../../core/money'
-import { post } from '../../core/requests'
+import { inTime, post } from '../../core/requests'
 import { orderLine, sumsOf, type Terms, type Wanted } from './sums'
 
 const newestOrders = async (orderstate: 0 | 10 = 0) => {
@@ -27,21 +27,22 @@ export async function placeOrders(
   const ordergoodslist = lines.map(line => orderLine(line, terms))
   const purchase = { ordergoodslist, address, address_xq, tel, name, m, q }
 
-  /** Without an answer, the orders themselves say what is to be paid. */
+  /** The newest order before this one was sent. */
+  let last: number | undefined
+
+  /** Without an answer, the orders themselves say what is to be paid: the new ones, not an older one of the same goods. */
   async function dueOf(done: Done<{ code: string; result: MallOrder[] | string }>) {
     const told = done.answer?.result
     if (Array.isArray(told)) return told
     if (done.answer) return []
-    const unpaid = (await newestOrders(10)) ?? []
+    const unpaid = ((await newestOrders(10)) ?? []).filter(({ Id }) => Id > (last ?? 0))
     return lines.flatMap(line => unpaid.find(order => isOf(order)(line)) ?? [])
   }
 
-  /** The newest order before this one was sent. */
-  let last: number | undefined
   const done = await carryOut({
     cover: '加载中',
     async send() {
-      const before = await newestOrders()
+      const before = await inTime(() => newestOrders())
       last = before && Math.max(0, ...before.map(({ Id }) => Id))
       return post('WareOrder/StockOrder2', purchase)
     },

@@ -1,21 +1,26 @@
 import type { Envelope, MallOrder } from '../../../contract'
-import { accepted } from '../../core/accepted'
+import { accepted, quietly } from '../../core/accepted'
 import { carryOut } from '../../core/carryOut'
 import type { Dialogs } from '../../core/dialogs'
 import { offer } from '../../core/page'
 import { inTime, post } from '../../core/requests'
 import { say } from '../../core/say'
+import { readShopTime, shopNow } from '../../core/shopTime'
 import PayCode from '../qr/PayCode.vue'
 import { payAddress } from '../qr/payAddress'
-import { balanceOf } from './orders'
+import { balanceOf, dueAtFirst, timeLeft } from './orders'
 
 const payCode = 'mall-pay-code'
 
-type Payable = Pick<MallOrder, 'Id' | 'billcode' | 'addtime' | 'realMoney' | 'discountprice' | 'memo'>
+type Payable = Pick<
+  MallOrder,
+  'Id' | 'billcode' | 'addtime' | 'isyufu' | 'orderamount' | 'realMoney' | 'discountprice' | 'memo'
+>
 
 /**
  * Orders of the mall are paid with one code at a time. It closes when the server tells of a payment; closed by hand, the
- * order may be paid all the same: either way `reload` reads the page anew.
+ * order may be paid all the same: either way `reload` reads the page anew. Nobody pays an order whose time is over: its
+ * code closes by itself.
  */
 export function usePayment(dialogs: Dialogs, reload: () => unknown) {
   /** What the open code pays. */
@@ -34,10 +39,10 @@ export function usePayment(dialogs: Dialogs, reload: () => unknown) {
   async function show(
     orders: readonly Pick<Payable, 'Id' | 'billcode' | 'addtime'>[],
     ask: () => Promise<Envelope<string>>,
-    amount?: number,
-    confirm?: () => unknown
+    { amount, confirm, runsOut = true }: { amount?: number; confirm?: () => unknown; runsOut?: boolean } = {}
   ) {
     const isOnTop = dialogs.mark()
+    void quietly(readShopTime())
     const answer = await accepted(inTime(ask), '支付异常')
     if (!answer || !isOnTop()) return reload()
     const text = payAddress(answer.result)
@@ -48,7 +53,11 @@ export function usePayment(dialogs: Dialogs, reload: () => unknown) {
     const [{ billcode, addtime }] = orders as [Payable]
     shown = orders.map(({ Id }) => Id)
     const orderamount = amount ?? answer.message ?? ''
+    const left = timeLeft(addtime, shopNow())
+    // whether an overdue order can still be paid, the server has just decided
+    const end = runsOut && left > 0 ? setTimeout(closeCode, left) : undefined
     await dialogs.open(PayCode, { text, orderamount, billcode, addtime, confirm }, payCode)
+    clearTimeout(end)
     reload()
   }
 
@@ -65,17 +74,19 @@ export function usePayment(dialogs: Dialogs, reload: () => unknown) {
   }
 
   return {
+    reload,
     closeCode,
     /** What an unpaid order asks for first: all of it, or its prepayment. */
     pay: (order: Payable) =>
-      show(
-        [order],
-        () => post('Tea/ScanningCodemall', { ids: order.Id }),
-        order.realMoney,
-        () => handle_pay(order)
-      ),
+      show([order], () => post('Tea/ScanningCodemall', { ids: order.Id }), {
+        amount: dueAtFirst(order),
+        confirm: () => handle_pay(order)
+      }),
     payBalance: (order: MallOrder) =>
-      show([order], () => post('Tea/ScanningCodemallWeikuan', { ids: order.Id }), balanceOf(order)),
+      show([order], () => post('Tea/ScanningCodemallWeikuan', { ids: order.Id }), {
+        amount: balanceOf(order),
+        runsOut: false
+      }),
     /** Several orders with one code; the server says what they cost together. */
     payAll: (orders: readonly Payable[]) =>
       show(orders, () => post('Tea/ScanningCodemallList', { ids: orders.map(({ Id }) => Id).join() }))

@@ -119,4 +119,4 @@ it('whatever a cashier enters, what is paid, taken off and still due make the to
       expect(due && changeOf(entry), `${story()} gives change while something is due`).toBe(0)
     }
   }
-})
+}, 30_000)

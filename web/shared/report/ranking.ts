@@ -2,9 +2,9 @@ import type { BarChart } from '../../core/chartKinds'
 import { caculate, toFixedall } from '../../core/money'
 import { xier } from '../../core/text'
 
-/** Largest first; equal ones stay in the order in which they came. */
-export const ranked = <Row extends object>(rows: readonly Row[], field: keyof Row): Row[] =>
-  [...rows].sort((one, other) => (Number(other[field]) || 0) - (Number(one[field]) || 0))
+/** Largest first; equal ones stay in the order in which they came. No list stands for an empty one. */
+export const ranked = <Row extends object>(rows: readonly Row[] | null | undefined, field: keyof Row): Row[] =>
+  [...(rows ?? [])].sort((one, other) => (Number(other[field]) || 0) - (Number(one[field]) || 0))
 
 /** Rows of one group stand together, and the group with the largest sum comes first. */
 export function rankedGroups<Row extends object>(rows: readonly Row[], group: keyof Row, field: keyof Row): Row[] {
@@ -32,7 +32,7 @@ export function summedBars<Row extends object>(
   const bars = new Map<unknown, [name: string, value: number]>()
   for (const row of rows) {
     const bar = bars.get(row[key])
-    const value = valueOf(row) || 0
+    const value = Number(valueOf(row)) || 0
     if (bar) bar[1] = toFixedall(bar[1] + value)
     else bars.set(row[key], [String(row[name] ?? ''), value])
   }

@@ -53,7 +53,7 @@ it('a query asks for the overview and the first page of the details, or only for
 it('days that are too many are set back, and asked by again or not', async () => {
   const today = addDate(new Date(), 0)
   const long = () => ({ ...ownRange(), sdt: addDate(new Date(), -89) })
-  const plan = { filters: { name: '' }, load, lazy: true }
+  const plan = { filters: { name: '茶' }, load, lazy: true }
   const report = useReport({ ...plan, days: { back: 6, then: 'nothing' }, range: long() })
   await report.query()
   expect(said.error).toHaveBeenCalledWith('查询时间区间不能超过90天，请重新选择日期。')

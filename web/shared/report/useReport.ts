@@ -1,9 +1,10 @@
-import { reactive, ref, shallowRef, toRefs } from 'vue'
+import { onScopeDispose, reactive, ref, shallowRef, toRefs } from 'vue'
 import type { ReportAsk } from '../../../contract'
 import { accepted, refusal, type Accepted, type Answered } from '../../core/accepted'
 import type { RangeKind } from '../../core/dates'
 import { newest } from '../../core/newest'
 import { root } from '../../core/root'
+import { say } from '../../core/say'
 import { trimmed } from '../../core/text'
 import { isReversed, refusedRange } from '../kit/dayRange'
 import type { RowOf } from '../list/pageOf'
@@ -92,8 +93,9 @@ export function useReport<Filters extends object, Answer extends Answered, Detai
     const answer = await accepted(load(asks(), by.filters))
     busy.value = false
     if (!answer) return
+    if (!answer.result) return say.error('服务器的回复无法识别')
     asked.value = by
-    result.value = (answer as { result: ResultOf<Answer> }).result
+    result.value = answer.result as ResultOf<Answer>
   }
 
   const page = plan.details && newest(plan.details)
@@ -132,6 +134,11 @@ export function useReport<Filters extends object, Answer extends Answered, Detai
     if (isFree || mayAsk()) await single.turn(to, size)
   }
   const details = { ...toRefs(single), asked: askedDetails, turn, reload: () => turn(single.page) }
+  // whoever has left the page needs no word on its answers
+  onScopeDispose(() => {
+    load?.drop()
+    page?.drop()
+  }, true)
   if (!plan.lazy) void query()
 
   return reactive({ filters, range, kind, tab, busy, result, asked, details, query }) as never

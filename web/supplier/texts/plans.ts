@@ -3,7 +3,7 @@ import { resultOf, unlessOne, type Answered } from '../../core/accepted'
 import type { Operation } from '../../core/carryOut'
 import { post, RequestFailure } from '../../core/requests'
 import { madeOnce } from '../../shared/form/madeOnce'
-import { readHtml, writeHtml } from './html'
+import { readHtml, writeHtml } from '../../shared/mall/html'
 
 /** The texts that a supplier writes: those of a listing, and the templates that they begin with. */
 

@@ -28,12 +28,12 @@ const figures = [
 ] as const
 
 /** The first row of a group with the figures of them all. */
-function addedUp([first, ...others]: BillsRow[]): BillsRow {
-  const sum = { ...first! }
-  for (const row of others)
-    for (const figure of figures) sum[figure] = toFixedall((sum[figure] ?? 0) + (row[figure] ?? 0))
-  return sum
-}
+const addedUp = (rows: BillsRow[]): BillsRow => ({
+  ...rows[0]!,
+  ...Object.fromEntries(
+    figures.map(figure => [figure, toFixedall(rows.reduce((sum, row) => sum + (Number(row[figure]) || 0), 0))])
+  )
+})
 
 /** One line for each member of the staff, the one with the most money first. */
 export const byStaff = (rows: readonly BillsRow[]) =>

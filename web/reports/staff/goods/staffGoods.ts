@@ -32,11 +32,11 @@ interface Bars {
 
 /** A bar for everybody, in the order of the answer. */
 export const barsOf = <Name extends string>(
-  sales: readonly (Record<Name, string> & { discounttotal: number; quantity: number })[] = [],
+  sales: readonly (Record<Name, string> & { discounttotal: number; quantity: number })[] | null | undefined,
   name: Name
 ): Bars => ({
-  money: sales.map(each => [each[name], each.discounttotal]),
-  quantity: sales.map(each => [each[name], each.quantity])
+  money: (sales ?? []).map(each => [each[name], each.discounttotal]),
+  quantity: (sales ?? []).map(each => [each[name], each.quantity])
 })
 
 /** What the bars can be switched between. */

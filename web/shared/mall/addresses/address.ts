@@ -12,7 +12,7 @@ export interface TypedAddress {
 }
 
 export const addressTyped = (stored?: MallAddress): TypedAddress => ({
-  region: stored?.address.split('-').filter(Boolean) ?? [],
+  region: (stored?.address ?? '').split('-').filter(Boolean),
   address_xq: stored?.address_xq ?? '',
   name: stored?.name ?? '',
   tel: stored?.tel ?? '',

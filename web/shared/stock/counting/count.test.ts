@@ -58,6 +58,15 @@ it('what was sold while a bill waited is not found missing', () => {
   expect(figures(resumedLine({ ...stored, ReservedNumber3: 2 }))).toEqual([7, 0, 2])
 })
 
+it('figures that come as texts are added, not joined', () => {
+  const found = { StockNum: '9', ReservedNumber1: '12', ReservedNumber2: '3', ReservedNumber3: '0' }
+  const stored = { ...line, ...found } as unknown as CountLine
+  expect(figures(stepCount(resumedLine(stored), 1))).toEqual([13, 4, 0])
+  expect(stockBefore(stored)).toBe(9)
+  const picked = newLine({ ...goods, StockNum: '12' as never }, 900, '')
+  expect(figures(stepCount(picked, 1))).toEqual([13, 1, 0])
+})
+
 it.each([
   ['a loss', { ReservedNumber1: 10, ReservedNumber3: 2 }, [12, -2, '亏']],
   ['a surplus', { ReservedNumber1: 15, ReservedNumber2: 3 }, [12, 3, '盈']],

@@ -205,17 +205,20 @@ export function useCount(
   }
 
   /**
-   * Takes over what was sold or came in since the lines were read, and what another desk has put on the bill; gives the
-   * counts that no longer fit.
+   * Takes over what was sold or came in since the lines were read, and what another desk has put on the bill or taken off
+   * it; gives the counts that no longer fit.
    */
   async function takeMoves() {
     const there = await allLines(stockroom, state.BillCode)
-    const now = new Map(there.map(({ Id, StockNum }) => [Id, StockNum]))
-    const before = state.lines
+    const now = new Map(there.map(({ Id, StockNum }) => [Number(Id), Number(StockNum)]))
+    const stockOf = ({ Id }: CountedLine) => now.get(Number(Id))
+    const gone = state.lines.filter(line => stockOf(line) === undefined)
+    const kept = state.lines.filter(line => !gone.includes(line))
+    const moved = kept.filter(line => difference(line) && Number(line.StockNum) !== stockOf(line))
+    state.lines = kept.map(line => withStock(line, stockOf(line)!))
     const added = there.filter(({ GoodsID }) => !has(GoodsID)).map(resumedLine)
-    state.lines = [...before.map(line => withStock(line, now.get(line.Id) ?? line.StockNum)), ...added]
-    const moved = before.filter((line, at) => difference(line) && line.StockNum !== state.lines[at]!.StockNum)
-    return { moved, added }
+    state.lines = [...state.lines, ...added]
+    return { gone, moved, added }
   }
   const named = (lines: readonly CountedLine[]) => lines.map(({ GoodsName }) => GoodsName).join('、')
 
@@ -227,6 +230,7 @@ export function useCount(
     const news = await covered(takeMoves).catch(say.failure)
     if (!news) return
     const told = [
+      news.gone.length && `${named(news.gone)}已经从盘点单上移除`,
       news.added.length && `盘点单上还有${named(news.added)}，已经列出`,
       news.moved.length && `${named(news.moved)}在盘点期间有出入库，库存已经更新`
     ].filter(Boolean)

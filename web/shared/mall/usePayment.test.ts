@@ -1,0 +1,33 @@
+// @vitest-environment happy-dom
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { effectScope } from 'vue'
+import type { MallOrder } from '../../../contract'
+import { makeDialogs } from '../../core/dialogs'
+import { usePayment } from './usePayment'
+
+vi.mock('../../core/requests', async original => ({
+  ...(await original<object>()),
+  post: vi.fn(async () => ({ code: '1', result: 'https://pay.example/1' }))
+}))
+vi.mock('../../core/page', () => ({ offer: vi.fn() }))
+
+beforeEach(() => void vi.useFakeTimers({ now: new Date(2027, 0, 1, 10, 20) }))
+afterEach(() => void vi.useRealTimers())
+
+const order = { Id: 7, addtime: '2027-01-01 10:00:00', isyufu: 'true', orderamount: 100, realMoney: 30, weikuan: 0 }
+
+test.each([
+  ['pay', order.addtime, 0],
+  // the balance has no end, and an overdue order is the server's business
+  ['payBalance', order.addtime, 1],
+  ['pay', '2027-01-01 09:00:00', 1]
+] as const)('%s for an order of %s leaves %i codes open after eight minutes', async (way, addtime, left) => {
+  const dialogs = makeDialogs()
+  const reload = vi.fn()
+  effectScope().run(() => void usePayment(dialogs, reload)[way]({ ...order, addtime } as MallOrder))
+  await vi.advanceTimersByTimeAsync(7 * 60_000)
+  expect(dialogs.shown).toHaveLength(1)
+  await vi.advanceTimersByTimeAsync(61_000)
+  expect(dialogs.shown).toHaveLength(left)
+  expect(reload).toHaveBeenCalledTimes(1 - left)
+})
