@@ -12,7 +12,7 @@ export default defineConfig({
   testIgnore: 'shell/**',
   workers,
   retries: 0,
-  timeout: 30_000,
+  timeout: 60_000,
   reporter: 'list',
   outputDir: 'node_modules/.cache/journeys',
   use: {

@@ -29,10 +29,14 @@ export const transferMove = 22
 /** Asks a log for the transfers that left the shop; `transferMove` asks for those that came. */
 export const transferSent = 26
 
-/** What a movement is called, and which way it went for a shop; `InShop` is where the goods came to. */
-export function stockMoveType(code: number, InShop: number, ownShop: number): StockMoveType {
+/**
+ * What a movement is called, and which way it went for a shop; `InShop` is where the goods came to. Some servers send the
+ * codes as texts.
+ */
+export function stockMoveType(sent: number | string, InShop: number | string, ownShop: number): StockMoveType {
+  const code = Number(sent)
   if (code === transferMove)
-    return InShop === ownShop
+    return Number(InShop) === ownShop
       ? { code, text: '调拨入库', way: 1, ware: 2 }
       : { code, text: '调拨出库', way: -1, ware: 9 }
   return stockMoveTypes.find(type => type.code === code) ?? { code, text: '', way: -1, ware: 9 }

@@ -2,7 +2,7 @@ import { join } from 'node:path'
 import { app, BrowserWindow } from 'electron'
 import { isCashierPage, resolveCashier } from './cashier'
 import { offerEditing } from './editMenu'
-import { keepInPlace } from './guards'
+import { keepInPlace, offerDevTools } from './guards'
 import { inlinePage, textAsHtml } from './inlinePage'
 
 let current: BrowserWindow | undefined
@@ -35,6 +35,7 @@ export function createWindow() {
   window.on('closed', () => (current = undefined))
   lockWindowChrome(window)
   offerEditing(window.webContents)
+  offerDevTools(window.webContents)
 
   const cashier = resolveCashier()
   const { webContents } = window

@@ -128,7 +128,7 @@ test('nobody is charged for a bill that another desk has settled', async ({ page
   await page.goto('#/gdreport')
   await press(rowOf(page, '李明月'), '销账')
   const form = dialog(page, '销账')
-  await expect(form).toContainText('会员余额:3200元')
+  await expect(form).toContainText('会员余额:3200.00元')
   const payment = { paytype: 0, payValue: 209.6, realValue: 209.6, barcode: '' }
   const save = {
     memid: 2,

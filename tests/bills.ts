@@ -12,10 +12,12 @@ export async function scan(page: Page, code: string) {
 /** The customer takes so many queries to confirm; the page's clock has to be installed. */
 export async function confirm(page: Page, shop: DemoShop, queries: number) {
   const asked = async () => (await shop.calls('Tea/tradequery')).length
-  for (let sent = await asked(); sent < queries;) {
-    await page.clock.runFor(6000)
-    await expect.poll(asked).toBeGreaterThan(sent)
-    sent = await asked()
+  for (let sent = await asked(); sent < queries; sent = await asked()) {
+    await expect(async () => {
+      // the page begins to count once the answer before is there
+      await page.clock.runFor(6000)
+      await expect.poll(asked, { timeout: 2000 }).toBeGreaterThan(sent)
+    }).toPass()
   }
 }
 

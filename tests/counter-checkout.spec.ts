@@ -150,7 +150,7 @@ test('a down payment leaves a rest, which the bill tells', async ({ page, shop }
     .first()
     .getByRole('button', { name: /^\d{8}/ })
     .click()
-  await expect(dialog(page, '商品销售')).toContainText('实付款：50.00元,未付款：32.4元')
+  await expect(dialog(page, '商品销售')).toContainText('实付款：50.00元,未付款：32.40元')
 })
 
 test('what is given free uses up nothing, and nothing is paid for it', async ({ page, shop }) => {

@@ -175,6 +175,30 @@ test('a restart forgets no sale without an answer, and the next customer is serv
   expect(await shop.calls('Tea/deliverNewSaleBill')).toHaveLength(3)
 })
 
+test('a sale that is saved while the next customer pays is told beside that, and not over it', async ({ page }) => {
+  await page.clock.install()
+  await login(page)
+  let arrive = () => {}
+  const isLate = new Promise<void>(resolve => (arrive = resolve))
+  await page.route('**/api/Tea/deliverNewSaleBill', route => isLate.then(() => route.fallback()))
+  await sell(page, '武夷大红袍')
+  await page.clock.runFor(20_000)
+  await expect(toast(page, '商品销售88元：没有收到服务器的回复')).toBeVisible()
+  for (const form of ['消费结账', '商品销售']) {
+    await press(dialog(page, form), '关闭此对话框')
+    await press(dialog(page, '提示'), '确定')
+    await expect(dialog(page, form)).toBeHidden()
+  }
+  await press(page, '商品销售')
+  await dialog(page, '商品销售').getByRole('button', { name: '添加桂花糕' }).click()
+  await press(page, '点单完成')
+  await expect(dialog(page, '消费结账')).toContainText('桂花糕')
+  arrive()
+  await expect(toast(page, '商品销售88元：已经保存')).toBeVisible()
+  await expect(page.getByRole('dialog', { name: '结账成功' })).toHaveCount(0)
+  await expect(dialog(page, '消费结账')).toContainText('桂花糕')
+})
+
 test('what the server does long after the desk was let go is found, closes its form, and is done once', async ({
   page,
   shop

@@ -17,8 +17,17 @@ const frames: [Account, string, string[], string[], boolean][] = [
   ['boss', '/index3', ['营业', '账单', '报表', '会员', '库存', '营销', '财务', '设置'], own, true],
   ['lead', '/index3', ['营业', '账单', '会员'], own, false],
   ['cashier', '/index3', ['营业'], own, false],
+  ['longjing', '/index3', ['营业', '库存'], own, false],
   ['ware', '/realgoods', ['报表', '库存', '设置'], ['退出登录'], false]
 ]
+const pageOf = {
+  账单: '/goodsbill',
+  报表: '/yy_jymx',
+  会员: '/memberlevel',
+  库存: '/pandian',
+  营销: '/couponList',
+  财务: '/finance'
+}
 for (const [account, start, expectedTabs, menu, choosesShop] of frames) {
   test(`${account} starts on ${start} and sees what the account may use`, async ({ page }) => {
     await login(page, account)
@@ -27,6 +36,13 @@ for (const [account, start, expectedTabs, menu, choosesShop] of frames) {
     await expect(shopButton(page)).toHaveCount(Number(choosesShop))
     await page.locator('header .user').click()
     await expect(page.getByRole('menuitem')).toHaveText(menu)
+
+    // nor does an address lead where no tab does
+    for (const [tab, path] of Object.entries(pageOf)) {
+      await page.goto(`#${path}`)
+      if (!expectedTabs.includes(tab)) await expect(page).toHaveURL(/nofind\d?$/)
+      else await expect(tabs(page).filter({ hasText: tab })).toHaveAttribute('aria-current', 'page')
+    }
   })
 }
 

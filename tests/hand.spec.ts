@@ -67,4 +67,13 @@ test('Enter saves a small dialog, and the cursor returns to where it came from',
   await page.keyboard.press('Enter')
   await expect(dialog(page, '日结设置')).toBeHidden()
   await expect(tile(page, '日结设置')).toBeFocused()
+
+  // so does Enter in a row, and its name is typed at once
+  await tile(page, '设置记账本类型').click()
+  const types = dialog(page, '设置记账本类型')
+  await press(types, '新增')
+  await expect(types.getByLabel('支出方式')).toBeFocused()
+  await page.keyboard.type('茶点', { delay: 60 })
+  await page.keyboard.press('Enter')
+  await expect(types.getByRole('row').filter({ hasText: '茶点' }).getByRole('button', { name: '修改' })).toBeVisible()
 })

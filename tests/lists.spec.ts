@@ -22,8 +22,8 @@ testList('/ordermanage', {
     ['创建员工', '林晓', { staffid: 13 }],
     ['预订方式', '普通预订', { ordertype: '10' }],
     ['预订时间起', '2026-02-03', { arrivate_start: '2026-02-03' }],
-    ['创建时间止', '2026-02-04', { orderdate_end: '2026-02-04' }],
-    ['联系电话', ' 139 ', { telphone: '139' }]
+    ['创建时间止', daysAgo(1), { orderdate_end: daysAgo(1) }],
+    ['联系电话', ' 1999 ', { telphone: '1999' }]
   ],
   paging: ['pageindex'],
   keepsPage: true

@@ -75,6 +75,10 @@ test('tea is found by kind, brand and keyword, and bought with a prepayment', as
   await expect(names(page)).toHaveCount(4)
   await press(page, '茶类')
   await goods(page, '安吉白茶200g').getByRole('button').first().click()
+  // the supplier's text keeps its lines and tables, and does nothing
+  await expect(page.getByText('附检测报告', { exact: true })).toBeVisible()
+  await expect(page.getByRole('cell', { name: '安吉溪龙' })).toBeVisible()
+  await expect(page).not.toHaveTitle('x')
 
   await type(page, '数量', '61')
   await press(page, '立即购买')

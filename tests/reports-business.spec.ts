@@ -57,10 +57,10 @@ test('a table that is opened and paid at the desk is found in every report of th
   await expect(sale).toContainText(due.toFixed(2))
   await expect(sale).toContainText('林晓')
   await press(page, '结账方式')
-  await expect(sum(page, '微信')).toBeVisible()
   const ways = ['现金', '会员余额', '刷卡', '支付宝', '微信', '其它']
-  const paid = await Promise.all(ways.map(way => figure(page, way)))
-  expect(cents(paid.reduce((all, each) => all + each, 0))).toBe(whole)
+  const paid = async () =>
+    cents((await Promise.all(ways.map(way => figure(page, way)))).reduce((all, each) => all + each))
+  await expect.poll(paid).toBe(whole)
 
   // a piece comes back: it lowers what was received, not what was sold
   const { detail } = await ask(page, 'Tea/GetRoom_Bill_ById', { id })

@@ -126,6 +126,7 @@ test('a month is one line of a report, and too many days are set back or end the
     return async () => (await shop.calls(endpoint)).slice(before)
   }
   const stopped = await tooLong('/hy_xftj', '会员名', 'Report/GetMemCardXF_TJ')
+  await expect(page.getByText(`以下是 ${daysAgo(6)} 至 ${daysAgo(0)} 的数据`)).toBeVisible()
   const again = await tooLong('/fj_fjtj', '房间名', 'Report/Get_Room_SaleRpt')
   await expect.poll(again).toMatchObject([{ dt: daysAgo(7), ed: daysAgo(-1) }])
   expect(await stopped()).toEqual([])

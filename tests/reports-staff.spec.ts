@@ -107,6 +107,8 @@ test('what is shown keeps the name of what it was asked by', async ({ page, shop
   // somebody who has left the shop is in no list of the staff any more
   await row(page, '周远').last().getByRole('button', { name: '查看' }).click()
   await expect(page.getByRole('heading', { name: '周远开单报表' })).toBeVisible()
+  // the way back
+  await expect(page.getByRole('button', { name: '开单统计' })).toBeVisible()
   expect(await shop.calls('Report/Get_Emp_KD_Goods')).toMatchObject([{ staffid: 999 }])
   await expect(page.getByText('周远', { exact: true }).first()).toBeVisible()
   await page.getByRole('tab', { name: '详细数据' }).click()

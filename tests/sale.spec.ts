@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test'
 import type { PaymentEntry, SaleLine } from '../contract'
 import { held, scan } from './bills'
-import { ask, dialog, expect, login, press, test, toast } from './shop'
+import { ask, dialog, expect, login, loseAnswer, press, test, toast } from './shop'
 
 /** Picks goods by name and goes on to the payment. */
 async function sell(page: Page, ...goods: string[]) {
@@ -139,7 +139,12 @@ test('a coupon, points and a discount by hand come off a member sale', async ({ 
   await pay.getByLabel('手动优惠').fill('2.5')
   await press(pay, '会员余额')
   await pay.getByLabel('请输入余额').fill('999')
+  // coupon and points are used up then, and the sum is the same all the same
+  await loseAnswer(page, 'Tea/deliverNewSaleBill')
   await press(pay, '结账')
+  await expect(toast(page, '可能已经保存')).toBeVisible()
+  await press(pay, '结账')
+  await press(dialog(page, '提示'), '已经保存')
 
   await expect(dialog(page, '结账成功')).toBeVisible()
   const [sale] = await shop.calls('Tea/deliverNewSaleBill')
@@ -190,9 +195,10 @@ test('money taken by a scan is asked for once, even when its save fails', async 
   // the goods and the money wait for the next sale, whatever was closed
   await shop.next('Announce/GetList', { body: { code: '1', result: { rows: [] } } })
   await page.reload()
-  await expect(held(page, '款已收到，账单可能已经保存')).toContainText('商品销售 微信14元')
+  // pressed at once: nobody sells before it is known what was paid
   await press(page, '商品销售')
   await press(page, '继续结账')
+  await expect(held(page, '款已收到，账单可能已经保存')).toContainText('商品销售 微信14元')
   await press(dialog(page, '商品销售'), '点单完成')
   await expect(pay.getByText('已收到扫码付款，请结账，不要重复收款')).toBeVisible()
   await press(pay, '结账')

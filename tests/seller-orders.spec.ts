@@ -63,6 +63,11 @@ test('an order is corrected and shipped once, comes back and is paid back, in tw
 
   await press(sold, '发货')
   const parcel = dialog(page, '发货设置')
+  await expect(parcel).toContainText('湖滨路 18 号后门')
+  // nothing leaves for an address that was corrected since it was read
+  await ask(page, 'WareOrder/UpdateOrderInfo', { ...other, address_xq: '湖滨路 18 号二楼' })
+  await press(parcel, '确定')
+  await expect(parcel).toContainText('湖滨路 18 号二楼')
   await press(parcel, '确定')
   await expect(toast(page, '请填写物流信息')).toBeVisible()
   await expect(page.getByText('发货中')).toBeHidden()

@@ -180,7 +180,7 @@ test('a scanner fills the list, also while the last code is being looked up', as
   const scan = dialog(page, '扫码出入库')
   const code = scan.getByPlaceholder('商品条码或店内编号')
   await expect(code).toBeFocused()
-  await shop.next('GoodsList/LookupBarcode', { delay: 600 })
+  await shop.next('GoodsList/LookupBarcode', { delay: 2000 })
   for (const last of [1, 2, 3]) await shoot(`690000000000${last}`)
   await expect(scan).toContainText('碧螺春')
   expect((await shop.calls('GoodsList/LookupBarcode')).map(({ Code }) => Code)).toEqual([

@@ -1,5 +1,6 @@
 import { createApp } from 'vue'
 import App from './App.vue'
+import { tellFaults } from './core/faults'
 import { speakChinese } from './core/locale'
 import { makeRouter } from './core/router'
 import './core/styles/base.css'
@@ -10,5 +11,6 @@ applyThemePalette(chosenSkin().theme)
 
 const app = createApp(App)
 speakChinese(app)
+tellFaults(app)
 const login = { path: '/login', name: 'login', component: () => import('./login/LoginPage.vue') }
 app.use(makeRouter([login], async () => (await import('./routes')).routes)).mount('#app')

@@ -9,9 +9,10 @@ import type { BrowserWindow } from './windows'
 export const windows = new Set<BrowserWindow>()
 
 class App extends EventEmitter {
-  readonly name = 'qilan'
+  readonly name = '栖岚智慧管理系统'
   readonly isPackaged = options.packaged ?? false
   private ending?: Promise<void>
+  private isQuitting = false
 
   /** Every module of the shell has run by then. */
   whenReady = () => new Promise<void>(resolve => setImmediate(resolve))
@@ -27,8 +28,15 @@ class App extends EventEmitter {
   /** A window that refuses to close keeps the application, without the others. */
   quit() {
     this.emit('before-quit')
+    this.isQuitting = true
     for (const window of windows) window.close()
+    this.isQuitting = false
     if (!windows.size) this.exit()
+  }
+
+  /** Who quits hears nothing of the last window. */
+  lastClosed() {
+    if (!this.isQuitting) this.emit('window-all-closed')
   }
 
   exit(code = 0) {

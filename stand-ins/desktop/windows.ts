@@ -52,6 +52,6 @@ export class BrowserWindow extends EventEmitter {
     this.destroyed = true
     windows.delete(this)
     this.emit('closed')
-    if (!windows.size) app.emit('window-all-closed')
+    if (!windows.size) app.lastClosed()
   }
 }

@@ -29,6 +29,8 @@ export interface Staff {
   MasterName: string
   /** Waiters have none: they only stand on bills, and never log in. */
   role?: Role
+  /** Those before it, oldest first: what was earned by them stays earned. */
+  formerRoles?: { role: Role; until: Date }[]
   shops: number[]
   Sex: 0 | 1
   Email: string

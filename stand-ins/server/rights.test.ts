@@ -1,20 +1,28 @@
-import { expect, test } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import type { Right } from '../../contract'
 import { answers } from './answers/index'
-import { company, resetCompany } from './company'
+import { company, resetCompany, type Staff } from './company'
 import { rightsOf } from './rights'
 import type { Visit } from './visit'
 
-const endpoints = [
-  'Default/GetRoom',
-  'Tea/deliverNewBill',
-  'Tea/CloseRoom',
-  'Tea/SaveBill',
-  'deposit/deliverreceive',
-  'Member/GetMemList',
-  'UpLoad/ImportGoods',
-  'Setting/GetBillRule'
-] as const
+beforeEach(resetCompany)
+
+/** Which of these answers an operator asks in vain, by the second part of their names. */
+async function refusedTo(operator: Staff, paths: readonly (keyof typeof answers)[]) {
+  const shop = company.shops.find(({ id }) => id === operator.shops[0])!
+  const visit: Visit = { shop, operator, at: new Date(), token: '', push() {} }
+  const refused = []
+  for (const path of paths) {
+    const reason = await Promise.resolve()
+      .then(() => (answers[path] as (ask: object, visit: Visit) => unknown)({ model: {}, billids: '' }, visit))
+      .then(
+        () => '',
+        ({ message }: Error) => message
+      )
+    if (reason === '没有权限') refused.push(path.split('/')[1])
+  }
+  return refused.join(' ')
+}
 
 test.each<[holds: Right[], refused: string]>([
   [['0:0:0'], 'CloseRoom SaveBill deliverreceive GetMemList ImportGoods GetBillRule'],
@@ -22,17 +30,51 @@ test.each<[holds: Right[], refused: string]>([
   [['0', '2:6'], 'GetMemList GetBillRule'],
   [['1', '2:5', '8:0:0'], 'GetRoom deliverNewBill CloseRoom SaveBill deliverreceive']
 ])('a role with %j asks the server in vain for what its pages do not show', async (rights, refused) => {
-  resetCompany()
   const operator = { ...company.staff[0]!, role: { ...company.roles[0]!, rights: rightsOf(rights) } }
-  const visit: Visit = { shop: company.shops[0]!, operator, at: new Date(), token: '', push() {} }
-  const isRefused = (path: (typeof endpoints)[number]) =>
-    Promise.resolve()
-      .then(() => (answers[path] as (ask: object, visit: Visit) => unknown)({ model: {}, billids: '' }, visit))
-      .then(
-        () => false,
-        ({ message }: Error) => message === '没有权限'
-      )
-  const found = []
-  for (const path of endpoints) if (await isRefused(path)) found.push(path.split('/')[1])
-  expect(found.join(' ')).toBe(refused)
+  const paths = [
+    'Default/GetRoom',
+    'Tea/deliverNewBill',
+    'Tea/CloseRoom',
+    'Tea/SaveBill',
+    'deposit/deliverreceive',
+    'Member/GetMemList',
+    'UpLoad/ImportGoods',
+    'Setting/GetBillRule'
+  ] as const
+  expect(await refusedTo(operator, paths)).toBe(refused)
+})
+
+test.each([
+  ['boss', 'WareGetList'],
+  ['lead', 'GetList Get_VIP_HZ Table InitToday GetCateRoom GetTable MasterTable GetShopList WareGetList'],
+  [
+    'cashier',
+    'GetMemList GetList GetTodayBillData Get_VIP_HZ Table InitToday GetCateRoom GetTable MasterTable GetShopList WareGetList'
+  ],
+  [
+    'longjing',
+    'GetMemList GetTodayBillData Get_VIP_HZ Table InitToday GetCateRoom GetTable MasterTable GetShopList WareGetList'
+  ],
+  ['ware', 'GetRoom GetMemList GetTodayBillData Table InitToday GetCateRoom GetShopList']
+])('of one answer behind each area, %s is refused %s', async (account, refused) => {
+  const paths = [
+    'Default/GetRoom',
+    'Member/GetMemList',
+    'GoodsList/GetList',
+    'BiLLReport/GetTodayBillData',
+    'Report/Get_VIP_HZ',
+    'Coupon/Table',
+    'Finance/InitToday',
+    'Setting/GetCateRoom',
+    'MasterRole/GetTable',
+    'Master/MasterTable',
+    'Shop/GetShopList',
+    'WareGoodsList/WareGetList'
+  ] as const
+  expect(
+    await refusedTo(
+      company.staff.find(staff => staff.account === account)!,
+      paths
+    )
+  ).toBe(refused)
 })

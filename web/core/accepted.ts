@@ -25,7 +25,8 @@ export const refusal = (answer: Answered | undefined, otherwise = ''): string | 
 /** The same for saves, most of which nest another outcome in their result: 0 or below failed, `msg` says why. */
 export function saveRefusal(answer: Answered | undefined, otherwise = ''): string | undefined {
   const { status, msg } = (answer?.result ?? {}) as { status?: unknown; msg?: unknown }
-  const failed = answer?.code !== '0' && typeof status === 'number' && status <= 0
+  // a number, or a number written as text
+  const failed = answer?.code !== '0' && status != null && status !== '' && Number(status) <= 0
   return failed ? (firstText(msg) ?? otherwise) : refusal(answer, otherwise)
 }
 

@@ -1,6 +1,6 @@
 import { dateFtt } from './dates'
 import { inTime } from './requests'
-import { ask } from './say'
+import { ask, dropQuestions } from './say'
 import { operator } from './session'
 import { closeTry, isOpenTry, unansweredTry, UNSURE, type Try } from './unanswered'
 
@@ -26,10 +26,10 @@ export interface Booking {
 export const checkFirst = ({ listedIn }: Booking) => `请先${listedIn ? `在“${listedIn}”中` : ''}核实`
 
 /** Each shop numbers its own records, and one window may serve several. */
-export const keyOf = ({ about }: Booking) => `${operator().shopId}:${about}`
+export const keyOf = ({ about }: Pick<Booking, 'about'>) => `${operator().shopId}:${about}`
 
 /** Whether this window has sent such a thing, and nobody knows yet what came of it. */
-export const isUnanswered = (booking: Booking) => isOpenTry(keyOf(booking))
+export const isUnanswered = (booking: Pick<Booking, 'about'>) => isOpenTry(keyOf(booking))
 
 /** Whether the record shows it; nothing when it can't be read either. */
 export const found = async (arrived?: Booking['arrived']) => inTime(async () => arrived?.()).catch(() => undefined)
@@ -53,7 +53,11 @@ export async function isWanted(booking: Booking): Promise<boolean | 'done'> {
         ? `${first}没有收到回复，现在还查不到，但可能还在保存。请过两分钟再提交，以免重复。`
         : `${first}没有收到回复，可能已经保存。${checkFirst(booking)}，确认没有保存再提交。`
     const other = isThere === undefined ? (isSame ? '已经保存' : '已经保存，继续本单') : undefined
+    earlier.unask = dropQuestions
     const answer = await ask(text, '提示', { type: 'warning', button: '没有保存，再次提交', other })
+    earlier.unask = undefined
+    // it has turned out while somebody was asked, and that was told
+    if (earlier.isKnown) return false
     if (answer !== 'other') return answer
   }
   await closeTry(key, earlier)

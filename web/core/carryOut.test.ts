@@ -7,11 +7,13 @@ const said = vi.hoisted(() => ({
   success: vi.fn(),
   error: vi.fn(),
   notice: vi.fn(),
-  ask: vi.fn(async (_text: string, _title?: string, _options?: object): Promise<boolean | 'other'> => true)
+  ask: vi.fn(async (_text: string, _title?: string, _options?: object): Promise<boolean | 'other'> => true),
+  dropQuestions: vi.fn()
 }))
 vi.mock('./say', () => ({
   say: { success: said.success, error: said.error },
   ask: said.ask,
+  dropQuestions: said.dropQuestions,
   notice: said.notice,
   failureReason: () => '网络连接失败，请检查网络后重试'
 }))
@@ -147,6 +149,20 @@ it('a silent server lets the desk go after 20 s, and its late answer still tells
   said.ask.mockResolvedValueOnce(false)
   expect(await carryOut({ send, booking: paid })).toEqual({ answer: undefined })
   expect(said.ask.mock.lastCall![0]).toContain('已经保存。还要再提交')
+})
+
+it('an answer that comes while somebody is asked about it takes the question away, and nothing is sent again', async () => {
+  const { carryOut } = await freshPage()
+  let answer = (_answer: typeof done) => {}
+  void carryOut({ send: () => new Promise<typeof done>(resolve => (answer = resolve)), booking: paid })
+  await pass(21)
+  said.ask.mockReturnValueOnce(new Promise(resolve => said.dropQuestions.mockImplementationOnce(() => resolve(true))))
+  const send = vi.fn(async () => done)
+  const again = carryOut({ send, booking: paid })
+  await pass(1)
+  answer(done)
+  expect(await again).toBeUndefined()
+  expect(send).not.toHaveBeenCalled()
 })
 
 it('nobody hears of it in another shop, which may do the same', async () => {

@@ -1,6 +1,7 @@
 import { confirmRefusal, readable, saveRefusal, type Accepted, type Answered } from './accepted'
 import { checkFirst, found, isWanted, keyOf, type Booking } from './booking'
 import { cover as coverScreen, covered } from './covered'
+import { lateSaves } from './progress'
 import { inTime, patience, type RequestFailure } from './requests'
 import { ask, failureReason, notice, say } from './say'
 import { closeTry, confirmTry, isOpenTry, noteTry, UNSURE, type Try } from './unanswered'
@@ -142,6 +143,7 @@ async function book<Answer>(
     if (!isHere) return
     if (reason === undefined) {
       say.success(`${name}：${success || '已经保存'}`)
+      lateSaves.value++
       return late?.({ answer: answer as Accepted<Answer> | undefined })
     }
     if (tell) return tell(reason, { isUnknown: false, answer })

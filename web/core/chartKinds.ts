@@ -61,7 +61,7 @@ export const lineChart =
     legend: { type: 'scroll', top: 20, left: title ? 160 : 20, right: 20, textStyle: { color: skin.text } },
     grid: { top: '20%', left: '3%', right: '4%', bottom: '3%', containLabel: true },
     xAxis: { type: 'category', boundaryGap: false, data: periods, ...axisOf(skin) },
-    yAxis: { type: 'value', ...axisOf(skin) },
+    yAxis: { type: 'value', minInterval: 1, ...axisOf(skin) },
     series: lines.map(({ name, values }) => ({
       type: 'line',
       name,
@@ -83,14 +83,29 @@ export interface BarChart {
 
 const withUnit = (unit: string) => (value: unknown) => `${value}${unit}`
 
+/** As many names as a ranking has bars all stand under them, long ones in two lines. */
+const allNames = (count: number) => (count <= 15 ? { interval: 0, width: 780 / count, overflow: 'break' } : {})
+
 export const barChart =
   ({ bars, axis, unit = '', tip }: BarChart): Chart =>
   skin => ({
     ...palette(skin, 1),
     tooltip: { trigger: 'axis', confine: true, valueFormatter: withUnit(unit), formatter: tip },
     grid: { top: 56, left: '3%', right: '4%', bottom: '3%', containLabel: true },
-    xAxis: { type: 'category', data: bars.map(([name]) => name), ...axisOf(skin) },
-    yAxis: { type: 'value', min: 0, name: axis, nameTextStyle: { color: skin.text, align: 'left' }, ...axisOf(skin) },
+    xAxis: {
+      type: 'category',
+      data: bars.map(([name]) => name),
+      ...axisOf(skin),
+      axisLabel: { color: skin.text, ...allNames(bars.length) }
+    },
+    yAxis: {
+      type: 'value',
+      min: 0,
+      minInterval: 1,
+      name: axis,
+      nameTextStyle: { color: skin.text, align: 'left' },
+      ...axisOf(skin)
+    },
     series: [{ type: 'bar', data: bars.map(([, value]) => value), barMaxWidth: 48 }]
   })
 
@@ -144,6 +159,8 @@ export interface PieChart {
   label?: (slice: Slice) => string
   /** Nothing stands on the slices then: the one that is pointed at says this in the middle of the ring. */
   middle?: (slice: Slice) => string
+  /** How far such a ring reaches. */
+  outer?: string
 }
 
 /** A pie whose slices are named around it, each with its value. */
@@ -213,7 +230,7 @@ function sizeInMiddle(text: string) {
 
 /** A ring, or a pie, with its values on its slices, where `contrastPieLabels` makes them readable, or in its middle. */
 export const pieChart =
-  ({ name, title, slices, unit = '', label, middle }: PieChart): Chart =>
+  ({ name, title, slices, unit = '', label, middle, outer = '70%' }: PieChart): Chart =>
   skin => ({
     ...palette(skin, slices.length),
     title: { text: title, left: 'center', textStyle: { color: skin.label, fontSize: 18, fontWeight: 400 } },
@@ -229,9 +246,11 @@ export const pieChart =
       {
         type: 'pie',
         name,
-        radius: middle ? ['40%', '70%'] : [label ? 0 : '30%', '60%'],
+        radius: middle ? ['40%', outer] : [label ? 0 : '30%', '60%'],
         center: ['50%', '56%'],
         avoidLabelOverlap: false,
+        // of many slices two neighbours may have one colour
+        itemStyle: { borderWidth: 1, borderColor: theme.backgroundColor },
         // a slice too thin for its value shows it when it is pointed at
         minShowLabelAngle: 8,
         label: middle ? { show: false, position: 'center' } : { position: 'inside', formatter: '{c}', fontSize: 16 },
@@ -242,11 +261,12 @@ export const pieChart =
         },
         data: slices.map(slice => {
           if (label) {
-            const text = { formatter: label(slice), fontSize: 14 }
+            const text = { formatter: label(slice), fontSize: 14, fontWeight: 600 }
             return { ...slice, label: text, emphasis: { label: text } }
           }
           if (!middle) return slice
-          const text = middle(slice)
+          // a slice may have no name
+          const text = middle(slice) ?? ''
           return { ...slice, emphasis: { label: { formatter: text, fontSize: sizeInMiddle(text) } } }
         })
       }

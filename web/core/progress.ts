@@ -1,3 +1,5 @@
+import { ref } from 'vue'
+
 /** What has happened since the page's start, for whoever wants to know whether it happened meanwhile. */
 export const progress = {
   /** Requests that were sent. */
@@ -5,3 +7,6 @@ export const progress = {
   /** Errors that somebody was told. */
   errors: 0
 }
+
+/** Saves without an answer that turned out to be done when nobody waited for them any more: lists show them now. */
+export const lateSaves = ref(0)

@@ -13,8 +13,15 @@ const toast =
     ElMessage({ type, message: String(text || otherwise), grouping: true, duration: type === 'error' ? 4500 : 3000 })
   }
 
-/** Why a request failed; empty for the end of the session, which speaks for itself. A fault of the page is thrown on. */
+/**
+ * Why a request failed; empty for the end of the session, which speaks for itself. Who reads an answer in a form that
+ * nobody expected runs into a `TypeError`; any other fault of the page is thrown on.
+ */
 export function failureReason(error: unknown): string {
+  if (error instanceof TypeError) {
+    console.error(error)
+    return '服务器的回复无法识别'
+  }
   if (!(error instanceof RequestFailure)) throw error
   if (error.status === 401) return ''
   return error.reason || (error.status ? '服务器暂时无法处理，请稍后重试' : '网络连接失败，请检查网络后重试')

@@ -11,6 +11,8 @@ export interface Try {
   arrived?: () => Promise<boolean | undefined>
   /** Somebody has been told what came of it. */
   isKnown?: boolean
+  /** Takes away the question that somebody is asked about it, as soon as it is known. */
+  unask?: () => void
 }
 
 /** After so long nothing arrives any more that isn't there by then, in milliseconds. */
@@ -32,9 +34,14 @@ export async function noteTry(key: string, attempt: Try) {
   await stored.keep({ id: key, ...attempt })
 }
 
+function know(attempt: Try) {
+  attempt.isKnown = true
+  attempt.unask?.()
+}
+
 /** Somebody knows now what came of it. */
 export async function closeTry(key: string, attempt: Try) {
-  attempt.isKnown = true
+  know(attempt)
   if (here.has(key) && !isOpenTry(key, attempt)) return
   here.delete(key)
   await stored.drop(key)
@@ -45,6 +52,7 @@ export async function closeTry(key: string, attempt: Try) {
  * open for it after a restart.
  */
 export async function confirmTry(key: string, attempt: Try) {
-  Object.assign(attempt, { isKnown: true, arrived: async () => true })
+  attempt.arrived = async () => true
+  know(attempt)
   if (isOpenTry(key, attempt)) await stored.drop(key)
 }

@@ -14,7 +14,9 @@ const inside: Record<string, Marks> = {
   '/retailCheckout2': [1, 32],
   '/shopindex': [9, 901],
   '/microIndex': [5],
-  '/warehousemenu': [10, 1001]
+  '/warehousemenu': [10, 1001],
+  // from the bills that somebody opened
+  '/yg_kdsptj': [13, 1303]
 }
 
 const marksOfPath = new Map<string, Marks[]>()

@@ -68,7 +68,7 @@ const lineStates = ['正常', '正常', '退货', '取消'] as const
 const classOf = (shop: Shop, id: number) => stockroom(shop).goods.find(({ Id }) => Id === id)?.ClassName ?? ''
 
 function orderedLine(shop: Shop, { bill, line }: { bill: Bill; line: Line }): OrderedLine {
-  const { id, GoodsName, MeasureUnit, opMasterName, sourceprice, quantity, price, state } = line
+  const { id, GoodsName, MeasureUnit, by, sourceprice, quantity, price, state } = line
   const discountprice = line.discountprice ?? price
   return {
     id,
@@ -79,7 +79,7 @@ function orderedLine(shop: Shop, { bill, line }: { bill: Bill; line: Line }): Or
     GoodsName,
     ClassName: classOf(shop, line.goods_id),
     MeasureUnit,
-    opMasterName,
+    opMasterName: staffName(by),
     statename: lineStates[state],
     quantity,
     sourceprice,
@@ -179,7 +179,7 @@ export const billListsAnswers: Answers<BillListsEndpoints> = {
       .flatMap(bill => bill.lines.map(line => ({ bill, line })))
       .filter(({ line }) => isWithin(line.at, ask))
       .filter(({ bill, line }) => named.includes(line.goods_id) || has([bill.billcode, line.GoodsName], goodsname))
-      .filter(({ line }) => !staffid || line.opMasterName === staffName(staffid))
+      .filter(({ line }) => !staffid || line.by === Number(staffid))
       .filter(({ line }) => state === '-1' || (state === '0' ? counts(line) : line.state === Number(state)))
       .filter(({ line }) => !ispz || line.ispz)
       .sort(latestFirst(({ line }) => line.at))

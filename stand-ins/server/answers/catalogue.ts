@@ -82,6 +82,7 @@ function entryFault(entry: ReturnType<typeof enteredGoods>, shop: Shop, isAbove:
   if (!(Number(entry.XPrice) >= 0)) return '入库单价不正确'
   if (!(entry.quantity >= 0)) return '入库数量不正确'
   if (known && !known.isKcjs) return '该商品不参与库存计算'
+  if (known?.Ishare) return '该商品只能由供应商补货'
   if (known || isAbove) return entry.quantity ? undefined : '商品条码已经存在'
   if (!entry.GoodsName) return '没有商品名称'
   if (!entry.GoodsClass) return '没有这个商品分类'

@@ -13,7 +13,7 @@ import { cancelOrder, savedOrder, savedOrders, saveOrder } from '../books/savedO
 import { goodsOf } from '../books/stock'
 import { relate } from '../books/tables'
 import { timeText } from '../clock'
-import { company, nextId, type Shop } from '../company'
+import { nextId, type Shop } from '../company'
 import { needs } from '../rights'
 import { done, nested, type Visit } from '../visit'
 import type { Answers } from './types'
@@ -31,8 +31,7 @@ const ordersIn = (str: string) =>
 const keptLines = (shop: Shop, bill: Bill) =>
   bill.lines.filter(counts).map(line => {
     const { isKcjs, XPrice } = goodsOf(shop, line.goods_id)
-    const opuser = company.staff.find(({ MasterName }) => MasterName === line.opMasterName)?.Id
-    return { ...billLine(shop, bill, line), discountprice: line.price, isKcjs, XPrice, opuser }
+    return { ...billLine(shop, bill, line), discountprice: line.price, isKcjs, XPrice, opuser: line.by }
   })
 
 /** The counter sends what is left of the total after all discounts. */

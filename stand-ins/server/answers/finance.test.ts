@@ -4,7 +4,8 @@ import { cashbook, changeCash, enterCash } from '../books/cashbook'
 import { saveOrdersRule } from '../books/commissionRules'
 import { paidHours } from '../books/commissions'
 import { figures, handOver, shifts } from '../books/handovers'
-import { dismiss } from '../books/staff'
+import { setDayHour } from '../books/periods'
+import { dismiss, editStaff } from '../books/staff'
 import { total } from '../books/sums'
 import { dayText, timeText } from '../clock'
 import { company, resetCompany } from '../company'
@@ -87,18 +88,24 @@ it('a month that is over keeps its pay and its people', async () => {
   await wagesAnswers['Salary/UpdateSalary']({ _list: [{ ...setting, Dixin: 6100 }] }, visit())
   expect(own(await salaries(now))).toMatchObject({ Dixin: 6100, Bonus: 80 })
 
+  // another name and another role, and then gone
+  const blank = { Sex: '1', RoleName: '', Address: '', Email: '', Remark: '' } as const
+  editStaff(visit(), { ...blank, Id: TEA_MASTER, MasterName: '陈小茗', RoleId: 3 })
   dismiss(visit(), TEA_MASTER)
-  expect(await salaries(before)).toEqual(old)
+  const renamed = old.salary.map(row => (row.MasterID === TEA_MASTER ? { ...row, MasterName: '陈小茗' } : row))
+  expect(await salaries(before)).toEqual({ ...old, salary: renamed })
   expect(own(await salaries(next))).toBeUndefined()
   expect(() => wagesAnswers['Salary/GetSalaryListForMonth']({ sdt: now }, visit(CASHIER))).toThrow()
 })
 
 it('a shift keeps what it has counted, and a month counts the day that an entry names', async () => {
   const { shop } = visit()
+  // the shop's own day begins later than that of the calendar
+  setDayHour({ ...visit(), at: new Date(0) }, 4)
   const spent = async (sdt: string, edt: string) =>
     (await resultOf(financeAnswers['Finance/Get_Boss']({ sdt, edt }, visit()))).ds[0]!.mdzc
   const [old, counted] = [await spent(before, now), figures(shop).mdzc]
-  enterCash(visit(), { Type: 3, Money: '3000', CreateTime: `${before} 10:00:00` })
+  enterCash(visit(), { Type: 3, Money: '3000', CreateTime: `${before} 02:00:00` })
   expect([await spent(before, now), figures(shop).mdzc]).toEqual([old + 3000, counted + 3000])
 
   const { running, handovers } = shifts(shop)

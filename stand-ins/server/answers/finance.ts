@@ -7,7 +7,7 @@ import type {
   Takings,
   YearMonth
 } from '../../../contract'
-import { cashIn, cashSums, changeCash, dropCash, enterCash, type CashEntry } from '../books/cashbook'
+import { cashIn, cashOf, cashSums, changeCash, dropCash, enterCash, type CashEntry } from '../books/cashbook'
 import { cents } from '../books/fees'
 import { daysOf, type Period, type Stretch } from '../books/periods'
 import { house, type Room } from '../books/rooms'
@@ -52,7 +52,7 @@ const entryRow = (entry: CashEntry) => ({
   Memo: entry.Memo
 })
 
-function monthSummary(shop: Shop, stretch: Stretch): MonthSummary {
+function monthSummary(shop: Shop, stretch: Stretch, cash: CashEntry[]): MonthSummary {
   const { spje, bjje, fwje, yckje, xzje: _xzje, xfrs: _xfrs, jzds: _jzds, ...sums } = figuresOf(shop, stretch)
   return {
     ...sums,
@@ -60,7 +60,7 @@ function monthSummary(shop: Shop, stretch: Stretch): MonthSummary {
     roomMoney: bjje,
     serviceMoney: fwje,
     hyje: yckje,
-    ...cashSums(cashIn(shop, stretch))
+    ...cashSums(cash)
   }
 }
 
@@ -100,7 +100,7 @@ function yearMonth(shop: Shop, month: Period): YearMonth {
     yhMoney: sums.sdyh,
     xzzc: paidIn(shop, month),
     ...takingsOf(sums),
-    ...cashSums(cashIn(shop, month))
+    ...cashSums(cashOf(shop, month))
   }
 }
 
@@ -169,7 +169,7 @@ function goodsMonths(shop: Shop, stretch: Stretch) {
 export const financeAnswers: Answers<FinanceEndpoints> = {
   'Cashbook/GetCashbookList': ({ CType = 0, Type, MasterID = -1, sdt, edt, ...page }, visit) => {
     const { shop } = needs(visit, CType ? '0:4:1' : '0:4:0', '7:2')
-    const found = cashIn(shop, { from: new Date(`${sdt}T00:00`), to: new Date(`${edt}T24:00`) })
+    const found = cashIn(shop, sdt, edt)
       .filter(entry => entry.CType === CType)
       .filter(entry => (Type === -1 || entry.Type === Type) && (MasterID === -1 || entry.by === MasterID))
       .reverse()
@@ -187,7 +187,7 @@ export const financeAnswers: Answers<FinanceEndpoints> = {
     const sums = months.map(month => ({
       dt: month.label,
       ...takingsOf(figuresOf(shop, month)),
-      ...cashSums(cashIn(shop, month))
+      ...cashSums(cashOf(shop, month))
     }))
     const of = (figure: Exclude<keyof (typeof sums)[number], 'dt'>) => total(sums, month => month[figure])
     return done({
@@ -230,8 +230,9 @@ export const financeAnswers: Answers<FinanceEndpoints> = {
     const sold = sales(shop, days)
     const months = businessPeriods(shop, { dt, ed, rpttype: 1 })
     const wages = months.flatMap(month => wagesIn(shop, month))
+    const cash = months.flatMap(month => cashOf(shop, month))
     return done({
-      ds: [monthSummary(shop, days)],
+      ds: [monthSummary(shop, days, cash)],
       ds1: businessPeriods(shop, { dt, ed, rpttype: 0 }).map(day => daySummary(shop, day)),
       ds2: months.map(month => ({ Fine: paidIn(shop, month) })),
       ds3: wages,
@@ -240,7 +241,7 @@ export const financeAnswers: Answers<FinanceEndpoints> = {
       ds6: classSales(shop, days),
       ds7: roomMonths(shop, sold),
       ds8: goodsMonths(shop, days),
-      ds9: cashIn(shop, days).map(({ Name, dated, CType, Money }) => ({ Name, dt: timeText(dated), CType, Money }))
+      ds9: cash.map(({ Name, dated, CType, Money }) => ({ Name, dt: timeText(dated), CType, Money }))
     })
   },
   'Finance/Get_Boss2': ({ sdt: dt, edt: ed }, visit) => {

@@ -1,14 +1,12 @@
 import type { PageIndexQuery, ReportAsk, StaffSales } from '../../../contract'
 import { billsOf, counts } from '../books/bills'
-import { goodsCommission, staffNamed } from '../books/commissions'
+import { goodsCommission } from '../books/commissions'
 import { daysOf, liesIn, type Stretch } from '../books/periods'
 import { byGoods, isOfClass, linesOf, openedBills, soldFor, soldSums, type SoldLine } from '../books/soldGoods'
 import { grouped, total } from '../books/sums'
 import { businessPeriods, sales } from '../books/turnover'
 import { staffName, type Shop } from '../company'
 import { pageByKey } from './paging'
-
-export const idOf = (name: string) => staffNamed(name)?.Id ?? 0
 
 /** A report on goods: which ones count in a stretch, and to which of the staff each belongs. */
 interface GoodsReport {
@@ -34,7 +32,7 @@ export const ordered: GoodsReport = {
         .filter(line => counts(line) && liesIn(line.at, stretch))
         .map(line => ({ at: line.at, bill, line, sign: 1 }))
     ),
-  whose: ({ line }) => idOf(line.opMasterName)
+  whose: ({ line }) => line.by
 }
 
 interface GoodsAsk extends ReportAsk {

@@ -12,7 +12,7 @@ import { publicGoods } from '../barcodes'
 import { goodsWithCode, saveGoods, setPrice } from '../books/catalogue'
 import { cents } from '../books/fees'
 import { classes } from '../books/goods'
-import { countedGoods, deliver, goodsOf, stockroom, takeOut, type StockMove } from '../books/stock'
+import { deliver, goodsOf, ownGoods, stockroom, takeOut, worthOf, type StockMove } from '../books/stock'
 import { dayText, now, timeOf, timeText } from '../clock'
 import type { Shop } from '../company'
 import { needs } from '../rights'
@@ -28,7 +28,7 @@ function scanIn({ Rows }: Ask<'StockIn/ScanStockIn'>, visit: Visit) {
   for (const { Id, Code, Name, Qty, ClassId } of Rows) {
     if (!Number.isInteger(Qty) || Qty < 1) refuse(`${Name}的数量不正确`)
     const id = known(Id, Code)
-    if (id) countedGoods(shop, id)
+    if (id) ownGoods(shop, id)
     else if (!classes(shop).some(each => each.Id === ClassId)) refuse(`请为 ${Name} 选择商品分类`)
   }
   const lines = Rows.map(({ Id, Code, Name, Qty, ClassId, XPrice, Price }) => {
@@ -101,17 +101,20 @@ export function moveRecord(shop: Shop, { at, goods_id, ManType, quantity, price,
 export const movedToday = (shop: Shop, way: 1 | -1) =>
   stockroom(shop).movements.filter(({ at, quantity }) => quantity * way > 0 && dayText(at) === dayText(now()))
 
+/** What a supplier has brought for the first time waits for its class. */
+const unclassed = { Id: 0, ClassName: '未分类' }
+
 export function overview(shop: Shop) {
   const counted = stockroom(shop).goods.filter(({ isKcjs }) => isKcjs)
   const sum = <Row>(rows: Row[], of: (row: Row) => number) => cents(rows.reduce((total, row) => total + of(row), 0))
   const pieces = (rows: typeof counted) => sum(rows, ({ StockNum }) => StockNum)
-  const worth = (rows: typeof counted) => sum(rows, ({ StockNum, XPrice }) => StockNum * XPrice)
+  const worth = (rows: typeof counted) => sum(rows, ({ StockNum, XPrice }) => cents(StockNum * XPrice))
   const moved = (way: 1 | -1) => {
     const rows = movedToday(shop, way)
     return {
       kinds: [...new Set(rows.map(({ goods_id }) => goods_id))].map(Id => ({ Id })),
       pieces: sum(rows, ({ quantity }) => quantity * way),
-      worth: sum(rows, ({ quantity, price }) => quantity * way * price),
+      worth: sum(rows, worthOf),
       rows: rows.map(({ goods_id, quantity, price }) => {
         const { ClassName, GoodsName } = goodsOf(shop, goods_id)
         return { ClassName, GoodsName, Number: quantity * way, GoodsPrice: price }
@@ -133,9 +136,9 @@ export function overview(shop: Shop) {
     ],
     ds1: taken.kinds,
     ds2: gone.kinds,
-    ds3: classes(shop).map(({ Id, ClassName }) => {
+    ds3: [...classes(shop), unclassed].flatMap(({ Id, ClassName }) => {
       const own = counted.filter(({ classId }) => classId === Id)
-      return { ClassName, d3: own.length, d1: pieces(own), d2: worth(own) }
+      return Id || own.length ? [{ ClassName, d3: own.length, d1: pieces(own), d2: worth(own) }] : []
     }),
     ds5: taken.rows,
     ds6: gone.rows

@@ -138,11 +138,13 @@ describe.each([0, 1])('six weeks of shop %i', index => {
     expect(commission).toBe(total(goods.realdata, ({ ComMoney }) => ComMoney))
   })
 
-  it('the handovers have counted the same, and what was prepaid on tables in use', () => {
+  it('the handovers have counted the same, and in the till what was prepaid on tables in use', () => {
     const { shop } = visit
     const counted = [...shifts(shop).handovers.map(each => each.figures), figures(shop)]
     const prepaid = total(billsOf(shop), prepaidOf)
-    expect(total(counted, ({ yye, yckje }) => (yye ?? 0) + yckje)).toBe(cents(turnoverOf(whole) + prepaid))
+    expect(total(counted, ({ yye, yckje }) => (yye ?? 0) + yckje)).toBe(turnoverOf(whole))
+    const inTill = total(counted, ({ xj, wx, zfb, pos, qt, hyje }) => xj + wx + zfb + pos + qt + hyje)
+    expect(inTill).toBe(cents(turnoverOf(whole) + prepaid))
     expect(total(counted, ({ vipczsr }) => vipczsr)).toBe(cents(whole.vipczsr - whole.hyjetk))
     for (const figure of ['mdje', 'gdje', 'xzje', 'tkje', 'thje', 'sharemoney', 'spyh', 'hdyh'] as const)
       expect([figure, total(counted, each => each[figure])]).toEqual([figure, whole[figure]])

@@ -7,17 +7,17 @@ import type {
   StaffReportsEndpoints
 } from '../../../contract'
 import { amounts } from '../books/bills'
-import { earnings, staffNamed } from '../books/commissions'
+import { earnings } from '../books/commissions'
 import { cents } from '../books/fees'
 import { daysOf, type Period, type Stretch } from '../books/periods'
 import { openedBills, type SoldLine } from '../books/soldGoods'
 import { goodsOf } from '../books/stock'
 import { grouped, total } from '../books/sums'
 import { businessPeriods, recharges, sales, type Recharged } from '../books/turnover'
-import { staffName, type Shop } from '../company'
+import { company, staffName, type Shop } from '../company'
 import { needs } from '../rights'
 import { done } from '../visit'
-import { checkoutSums, goodsDetails, goodsOverview, idOf, ofCheckouts, ofOpenedBills, ordered } from './goodsSales'
+import { checkoutSums, goodsDetails, goodsOverview, ofCheckouts, ofOpenedBills, ordered } from './goodsSales'
 import { pageByKey } from './paging'
 import type { Answers } from './types'
 
@@ -84,6 +84,7 @@ function commissionRows(
   return earnings(shop, period, CatelogId || searchKey ? isMeant : undefined).map(row => ({ ...row, dt: period.label }))
 }
 
+const staffNamed = (name: string) => company.staff.find(({ MasterName }) => MasterName === name)
 const roleOf = (name: string) => staffNamed(name)?.role?.RoleName ?? '服务员'
 const rechargeSums = (rows: Recharged[]) => ({
   paymoney: total(rows, ({ money }) => money),
@@ -155,7 +156,7 @@ export const staffReportsAnswers: Answers<StaffReportsEndpoints> = {
     const { shop } = needs(visit, '3:1:1')
     const rows = businessPeriods(shop, ask).flatMap(period =>
       rechargedBy(shop, period, ask.mastername).map(([mastername, rows]): StaffRechargeDayRow => ({
-        masterid: idOf(mastername),
+        masterid: staffNamed(mastername)?.Id ?? 0,
         mastername,
         RoleName: roleOf(mastername),
         rjdate: `${dayIn(period)}000000`.replaceAll('-', ''),

@@ -2,7 +2,7 @@ import type { Ask, PeriodMovedGoods, ReportAsk, StockEndpoints } from '../../../
 import { cents } from '../books/fees'
 import type { Goods } from '../books/goods'
 import { periodsOf, within, type Period, type Stretch } from '../books/periods'
-import { stockroom, type StockMove } from '../books/stock'
+import { stockroom, worthOf, type StockMove } from '../books/stock'
 import { dayText, now, timeOf } from '../clock'
 import type { Shop } from '../company'
 import { needs } from '../rights'
@@ -57,7 +57,7 @@ function movedGoods(kept: Kept, span: Period, way: 1 | -1): PeriodMovedGoods[] {
   const moved = within(kept.movements, span).filter(({ quantity }) => quantity * way > 0)
   if (!moved.length) return []
   const quantity = sum(moved.map(({ quantity }) => quantity * way))
-  const value = sum(moved.map(({ quantity, price }) => quantity * way * price))
+  const value = sum(moved.map(worthOf))
   return [
     {
       ...named(kept.goods),

@@ -42,12 +42,14 @@ export const tablesAnswers: Answers<TablesEndpoints> = {
     if (type === 1) moveBooking(visit, sourceId, destId)
     else changeTable(visit, sourceId, destId, defaultbilling, Ischeck !== 'false')
     changed(visit, Number(sourceId), Number(destId))
+    visit.push('RealTeaDataMsg', '')
     return done(1)
   },
   'Tea/mergebill': ({ rooms, destroomid }, visit) => {
     needs(visit, '0:1:1')
     const bills = merge(visit, destroomid, rooms.split(',').map(Number))
     changed(visit, ...bills.map(({ roomid }) => roomid))
+    visit.push('RealTeaDataMsg', '')
     return done(1)
   },
   'Tea/Cancel_MergeBill': ({ billid, desroomid }, visit) => {
@@ -55,6 +57,7 @@ export const tablesAnswers: Answers<TablesEndpoints> = {
     const bills = unmerge(visit, desroomid, billid)
     if (!bills) return { code: '-1', result: '原桌台已经占用' }
     changed(visit, ...bills.map(({ roomid }) => roomid))
+    visit.push('RealTeaDataMsg', '')
     return done(1)
   },
   'Tea/deliverpauseTime': ({ resumeTime, id, pauseid, state }, visit) => {

@@ -131,7 +131,7 @@ export const transfersAnswers: Answers<TransfersEndpoints> = {
   'GoodsList/GetGoodsListDiaobo': ({ CatelogId, searchKey, ...ask }, visit) => {
     const { shop } = needs(visit, '2:4')
     const found = findGoods(shop, searchKey)
-      .filter(({ GoodsType }) => GoodsType === 1 || GoodsType === 2)
+      .filter(({ GoodsType, Ishare }) => (GoodsType === 1 || GoodsType === 2) && !Ishare)
       .filter(({ classId }) => CatelogId <= 1 || classId === CatelogId)
     return done(pageOf(found.map(catalogueGoods), ask))
   }

@@ -9,7 +9,7 @@ import { classOf, deleteClass, deleteGoods, saveClass, saveGoods } from '../book
 import { addToCount, bookCount, countOf, countStates, dropFromCount, openCount } from '../books/counting'
 import { classes, type Goods } from '../books/goods'
 import { saveListing } from '../books/ownListings'
-import { goodsOf, stockroom, type StockMove } from '../books/stock'
+import { goodsOf, stockroom, worthOf, type StockMove } from '../books/stock'
 import { suppliers } from '../books/suppliers'
 import { dayText, timeDigits, timeOf } from '../clock'
 import { staffOf } from '../books/staff'
@@ -62,7 +62,7 @@ function kindsToday(shop: Shop, way: 1 | -1): MovedToday[] {
     const { ClassName, GoodsName, Price } = goodsOf(shop, id)
     const own = moves.filter(({ goods_id }) => goods_id === id)
     const Number = own.reduce((sum, { quantity }) => sum + quantity * way, 0)
-    const cost = own.reduce((sum, { quantity, price }) => sum + quantity * way * price, 0)
+    const cost = own.reduce((sum, move) => sum + worthOf(move), 0)
     return { ClassName, GoodsName, Number, GoodsPrice: cost / Number, Price }
   })
 }

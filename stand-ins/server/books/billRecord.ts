@@ -56,13 +56,14 @@ export function consumptionBill(shop: Shop, bill: Bill, at: Date): ConsumptionBi
 export function billLine(
   shop: Shop,
   bill: Bill,
-  { at, discountprice: _price, returns: _returns, ...line }: Line
+  { at, by, discountprice: _price, returns: _returns, ...line }: Line
 ): BillLine {
   return {
     ...line,
     bill_id: bill.Id,
     total: Math.round(line.price * line.quantity * 100) / 100,
     orderdate: timeText(at),
+    opMasterName: staffName(by),
     baohangood: line.GoodsType === 9 ? JSON.stringify(contentsOf(shop, line.goods_id, line.quantity)) : '[]'
   }
 }

@@ -32,8 +32,10 @@ interface Hold extends Span {
   desk: string
 }
 
-export interface Line extends Omit<BillLine, 'bill_id' | 'orderdate' | 'total' | 'baohangood'> {
+export interface Line extends Omit<BillLine, 'bill_id' | 'orderdate' | 'total' | 'baohangood' | 'opMasterName'> {
   at: Date
+  /** Staff id: who took the order. */
+  by: number
   /** What the checkout charged for one unit, and what one had cost the shop by then. */
   discountprice?: number
   cost?: number

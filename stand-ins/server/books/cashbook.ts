@@ -1,9 +1,9 @@
-import { timeDigits, timeOf } from '../clock'
+import { dayText, timeDigits, timeOf } from '../clock'
 import { kept, nextId, type Shop } from '../company'
 import { refuse, type Deed } from '../visit'
 import { cashbookTypes } from './cashbookTypes'
 import { cents } from './fees'
-import { liesIn, type Stretch } from './periods'
+import type { Period } from './periods'
 import { total } from './sums'
 
 /**
@@ -78,11 +78,12 @@ export function changeCash(deed: Deed, id: number, given: CashGiven) {
 
 export const dropCash = (shop: Shop, id: number) => void cashbook(shop).splice(placeOf(shop, id), 1)
 
-/** What belongs to these days, oldest first. */
-export const cashIn = (shop: Shop, stretch: Stretch) =>
+/** What belongs to these days, oldest first: by their date, at whatever hour the shop's day begins. */
+export const cashIn = (shop: Shop, first: string, last: string) =>
   cashbook(shop)
-    .filter(({ dated }) => liesIn(dated, stretch))
+    .filter(({ dated }) => dayText(dated) >= first && dayText(dated) <= last)
     .sort((one, other) => one.dated.getTime() - other.dated.getTime())
+export const cashOf = (shop: Shop, { label }: Period) => cashIn(shop, `${label}-01`, `${label}-31`)
 
 /** Expenses and incomes. */
 export function cashSums(entries: readonly CashEntry[]) {

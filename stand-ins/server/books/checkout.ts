@@ -23,7 +23,7 @@ import { pointsFor } from './levels'
 import { log, type Operation } from './log'
 import { giveFor, takeGiftsBack } from './marketing'
 import { levelOf, memberOf } from './members'
-import { paidBy, pay, standing, takeBack } from './payments'
+import { bringTogether, paidBy, pay, standing, takeBack } from './payments'
 import { pointsRules } from './points'
 import { activitiesFor, couponWorth, quote } from './prices'
 import { bringBack, checkStock, goodsOf, sellGoods } from './stock'
@@ -181,6 +181,7 @@ export function settle(deed: Deed, bill: Bill, terms: Terms) {
   useCard(deed, bill, due, uses, kind ? 0 : Math.floor(paid))
   for (const line of sold) sellGoods(deed, line.goods_id, line.quantity, bill.Id)
 
+  bringTogether(bill)
   const made = terms.payments
     .map(({ type, money }) => ({
       type,

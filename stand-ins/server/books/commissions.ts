@@ -1,9 +1,11 @@
 import type { StaffCommissionRow } from '../../../contract'
-import { company, staffName, type Shop, type Staff } from '../company'
+import { now } from '../clock'
+import { company, staffName, type Role, type Shop } from '../company'
 import { commissionRules, rulesAt, type RoleRule, type UnifiedRule } from './commissionRules'
 import { cents } from './fees'
 import type { Stretch } from './periods'
 import { linesOf, soldFor, soldSums, type SoldLine } from './soldGoods'
+import { roleAt } from './staff'
 import { isAnything, total } from './sums'
 import { sales, type Sale } from './turnover'
 
@@ -12,35 +14,31 @@ import { sales, type Sale } from './turnover'
 const isFree = ({ settlement }: Sale) => settlement.kind === 1
 
 const isFor =
-  (staff: Staff | undefined) =>
+  (role: Role | undefined) =>
   ({ MasterRoleId }: { MasterRoleId: number }) =>
-    MasterRoleId === staff?.role?.Id
+    MasterRoleId === role?.Id
 
-/** What one goods or one room brings somebody: by each rule for the own role. */
-const earned = (rules: RoleRule[], staff: Staff | undefined, of: number, units: number, money: number) =>
+/** What one goods or one room brings whoever holds a role: by each rule for it. */
+const earned = (rules: RoleRule[], role: Role | undefined, of: number, units: number, money: number) =>
   total(
-    rules.filter(isFor(staff)).flatMap(({ lines }) => lines.filter(line => line.of === of)),
+    rules.filter(isFor(role)).flatMap(({ lines }) => lines.filter(line => line.of === of)),
     ({ ProductCommissionRuleType: type, ProductCommissionRuleValue: value }) =>
       type ? (money * value) / 100 : units * value
   )
 
-export const staffNamed = (name: string) => company.staff.find(({ MasterName }) => MasterName === name)
-
-/** By the rules of its checkout, also where that was undone since; what is not settled yet by those of now. */
+/** By the rules and the role of its checkout, also where that was undone since; what is not settled yet by those of now. */
 const rulesOf = (shop: Shop, sale: Sale | undefined) =>
   sale ? rulesAt(shop, sale.settlement.at) : commissionRules(shop)
+function roleOf(id: number, sale: Sale | undefined) {
+  const staff = company.staff.find(({ Id }) => Id === id)
+  return staff && roleAt(staff, sale?.settlement.at ?? now())
+}
 
 /** What whoever ordered these goods earns by them. */
 export function goodsCommission(shop: Shop, sold: SoldLine) {
   const { line, sign, sale } = sold
   if (line.ispz || (sale && isFree(sale))) return 0
-  return earned(
-    rulesOf(shop, sale).goods,
-    staffNamed(line.opMasterName),
-    line.goods_id,
-    sign * line.quantity,
-    soldFor(sold)
-  )
+  return earned(rulesOf(shop, sale).goods, roleOf(line.by, sale), line.goods_id, sign * line.quantity, soldFor(sold))
 }
 
 /** Hours that a stay is paid as: the last one, which has only begun, counts by its minutes. */
@@ -54,10 +52,10 @@ function serviceCommission(shop: Shop, sale: Sale) {
   if (isFree(sale)) return 0
   const { bill, settlement, sign, fwje } = sale
   const { minutes } = settlement.charged
-  const opener = company.staff.find(({ Id }) => Id === bill.opuser)
+  const role = roleOf(bill.opuser, sale)
   const { rooms, unified } = rulesOf(shop, sale)
-  const byHour = total(unified.filter(isFor(opener)), rule => sign * paidHours(minutes, rule) * rule.value1)
-  return cents(byHour + earned(rooms, opener, bill.roomid, (sign * minutes) / 60, fwje))
+  const byHour = total(unified.filter(isFor(role)), rule => sign * paidHours(minutes, rule) * rule.value1)
+  return cents(byHour + earned(rooms, role, bill.roomid, (sign * minutes) / 60, fwje))
 }
 
 /** What somebody earns by the number of checkouts: those of the shop, or the own ones. */
@@ -85,10 +83,9 @@ export function earnings(
   const whole = isMeant ? [] : sold
   const served = whole.filter(({ bill }) => bill.roomid)
   const counted = whole.flatMap(sale => rulesOf(shop, sale).orders.flatMap(({ staff }) => staff))
-  const whose = ({ line }: SoldLine) => staffNamed(line.opMasterName)?.Id ?? 0
-  const everybody = new Set([...goods.map(whose), ...served.map(({ bill }) => bill.opuser), ...counted])
+  const everybody = new Set([...goods.map(({ line }) => line.by), ...served.map(({ bill }) => bill.opuser), ...counted])
   return [...everybody].flatMap(id => {
-    const lines = goods.filter(line => whose(line) === id)
+    const lines = goods.filter(({ line }) => line.by === id)
     const bills = served.filter(({ bill }) => bill.opuser === id)
     const sums = {
       sumquantity: soldSums(lines).quantity,

@@ -6,8 +6,9 @@ import { goodsWithCode, saveGoods } from './catalogue'
 import { noTerms, sell, settle } from './checkout'
 import { figures } from './handovers'
 import { lineOf, returnGoods } from './lines'
-import { goodsOf, stockroom } from './stock'
+import { deliver, goodsOf, stockroom } from './stock'
 import { acceptBills, atSupplier, onShelf, refuseBills, sendBill, type SupplierBill } from './supplierBills'
+import { receiveGoods, sendGoods } from './transfers'
 import { balance } from './wallet'
 
 let deed: Deed
@@ -70,6 +71,20 @@ it('new goods wait for a class and a price, and no form changes the terms of the
     22,
     undefined
   ])
+})
+
+it('no shop sends them to another one, where nobody would be owed for them', () => {
+  acceptBills(deed, [bill({ goods_id: nuts, quantity: 4, price: 28 })])
+  const send = (Id: number) =>
+    sendGoods(deed, { to: 4, by: 12, Remark: '', lines: [{ Id, quantity: 2, XPrice: 28, Price: 48 }] })
+  expect(() => send(21)).toThrow('只能由供应商补货或回货')
+  // what the shop has bought itself stays apart from the supplier's in the other shop too
+  const own = saveGoods(deed, { ...goodsOf(deed.shop, 1), Id: 0, GoodsClass: 4, GoodsID: 'A1' } as never, '')
+  const [there] = company.shops.slice(1)
+  goodsOf(there!, 21).GoodsID = 'A1'
+  deliver(deed, [{ goods_id: own.Id, quantity: 2 }])
+  receiveGoods({ ...deed, shop: there! }, send(own.Id).Id)
+  expect([goodsOf(there!, 21).StockNum, goodsWithCode(there!, 'A1B')]).toMatchObject([0, { StockNum: 2, Ishare: 0 }])
 })
 
 it('a sold piece is owed for, also out of a package, until it comes back', () => {

@@ -86,13 +86,15 @@ function running(shop: Shop): Stretch {
   return { from: new Date(from.getTime() + 1), to: new Date(8.64e15) }
 }
 
-/** What a shift has come to. Its money is what came into the till, also where a bill is still open. */
+/**
+ * What a shift has come to. The ways of payment tell what came into the till, also where a bill is still open; that is no
+ * turnover before its checkout.
+ */
 export function figures(shop: Shop, shift = running(shop)): HandoverFigures {
   const sums = turnover(shop, shift)
   const payments = within(ledger(shop).payments, shift)
   const onCards = within(cardMoves(shop), shift).filter(move => move.shop === shop)
   const takings = byType('takings', code => total(payments, ({ type, money }) => (type === code ? money : 0)))
-  const { hyje = 0, ...money } = takings
   const recharges = cents(sums.vipczsr - sums.hyjetk)
   const entries = within(cashbook(shop), shift)
   const entered = (kind: 0 | 1) => total(entries, ({ CType, Money }) => (CType === kind ? Money : 0))
@@ -100,8 +102,8 @@ export function figures(shop: Shop, shift = running(shop)): HandoverFigures {
   return {
     ...none,
     ...takings,
-    yye: total(Object.values(money), part => part),
-    yckje: hyje,
+    yye: sums.realyyje,
+    yckje: sums.yckje,
     // what was paid out of cards again is taken off
     ...byType('recharges', code => total(onCards, ({ paid }) => paid[code])),
     hyczsr: recharges,

@@ -1,6 +1,6 @@
 import { refundWays } from '../../../contract'
 import { timeText } from '../clock'
-import { nextId, staffName } from '../company'
+import { nextId } from '../company'
 import { refuse, type Deed } from '../visit'
 import { aboutBill, counts, ledger, openBill, openBillOf, type Bill, type Line } from './bills'
 import { refundToCard } from './cards'
@@ -47,7 +47,7 @@ export function lineOf({ shop, at }: Deed, { goods_id, quantity, gift, memo = ''
     memo: memo || goods.GoodsName,
     Remark: memo,
     Labels: labels,
-    opMasterName: staffName(by),
+    by,
     deviceTypestr: '收银台',
     Checkoutgood: false,
     at

@@ -12,6 +12,7 @@ import {
   cancelOrder,
   letTimePass,
   mallOrders,
+  paidFor,
   payOpenCode,
   placeOrders,
   receiveOrder,
@@ -58,6 +59,26 @@ test('the buyer cancels an order, but for its last second', () => {
 
 test('nothing is sold at a price of yesterday', () => {
   expect(() => buy('明前龙井250g', 1, { discountprice: 268 })).toThrow('价格已变为241.2元')
+  expect(() => buy('安吉白茶200g', 1, { Isyufu: 'true', yufuprice: 50 })).toThrow('预付金额已变为60元')
+})
+
+test('no code takes money for what was paid already, or goes back', () => {
+  const [one, other] = [buy('智能插座', 1), buy('智能插座', 2)]
+  askForPayment(deed, [one.Id, other.Id], 'first')
+  askForPayment(deed, [one.Id], 'first')
+  expect(payOpenCode(deed)).toEqual([one])
+  // this one asks for both
+  expect(payOpenCode(deed)).toBeUndefined()
+  expect([one.state, other.state]).toEqual([states.toShip, states.unpaid])
+
+  const tea = buy('安吉白茶200g', 5, { Isyufu: 'true' })
+  askForPayment(deed, [tea.Id], 'first')
+  payOpenCode(deed)
+  workAtSuppliers(deed)
+  askForPayment(deed, [tea.Id], 'balance')
+  askForReturn(deed, tea.Id, '', '')
+  expect(payOpenCode(deed)).toBeUndefined()
+  expect(paidFor(tea)).toBe(300)
 })
 
 test('what is bought and what stays the supplier’s lie apart on the shelf', () => {

@@ -15,8 +15,7 @@ import { dropFromCart } from './mallCart'
 import { offerNow, offerOf, onSale, type Listing } from './mallListings'
 import { bookIn, bringBack, checkStock, goodsOf, sellGoods } from './stock'
 import { suppliers } from './suppliers'
-import { goodsIn } from './transfers'
-import { goodsWithCode } from './catalogue'
+import { codeIn, goodsIn } from './transfers'
 
 /** What tea houses buy of suppliers. Only the functions here move an order, whoever asks: buyer, supplier or clock. */
 
@@ -53,6 +52,9 @@ export interface Order {
   readonly seller: Shop
   readonly placed: Date
   readonly listing: Listing
+  /** What it was called and looked like when it was bought. */
+  readonly title: string
+  readonly cover: Listing['CoverImage']
   readonly goods_id: number
   /** Of the specification. */
   readonly name: string
@@ -126,11 +128,15 @@ export function placeOrders(deed: Deed, lines: MallOrderLine[], to: Receiver): O
     if (line.Ishare && offer.ShareMoney === undefined) refuse(`${offer.name}不能共享`)
     const isPrepaid = line.Isyufu === 'true'
     if (isPrepaid && listing.Yufumoney === undefined) refuse(`${listing.GoodsName}不支持预付`)
+    if (isPrepaid && Number(line.yufuprice) !== listing.Yufumoney)
+      refuse(`${listing.GoodsName}的预付金额已变为${listing.Yufumoney}元，请刷新后再下单`)
     const total = cents(now.ActivityPrice * quantity)
     const prepaid = cents(listing.Yufumoney! * quantity)
     return {
       seller: listing.shop,
       listing,
+      title: listing.GoodsName,
+      cover: listing.CoverImage,
       goods_id: offer.goods_id,
       name: offer.name,
       price: now.Price,
@@ -172,16 +178,21 @@ export function placeOrders(deed: Deed, lines: MallOrderLine[], to: Receiver): O
 /** When an unpaid order ends by itself. */
 const payableUntil = ({ placed }: Order) => minutesLater(placed, mallPayMinutes)
 
-/** An unpaid order ends: its goods go back on the supplier's shelves, and no code pays it any more. */
-function endUnpaid(order: Order, at: Date, state: MallOrderState) {
-  order.state = state
+/** The codes that a shop was shown and can still pay, the newest last. */
+const codes = kept(() => [] as { orders: Order[]; kind: 'first' | 'balance' }[])
+
+/** An order was paid, has ended or goes back: nobody pays for it with a code of before. */
+function closeCodes(order: Order) {
   const own = codes(order.buyer)
-  codes(order.buyer).splice(0, own.length, ...own.filter(({ orders }) => !orders.includes(order)))
-  bringBack(atSeller(order, at), order.goods_id, order.quantity, 0, 'cancelled')
+  own.splice(0, own.length, ...own.filter(({ orders }) => !orders.includes(order)))
 }
 
-/** The codes that a shop was shown and has not paid, the newest last. */
-const codes = kept(() => [] as { orders: Order[]; kind: 'first' | 'balance' }[])
+/** An unpaid order ends: its goods go back on the supplier's shelves. */
+function endUnpaid(order: Order, at: Date, state: MallOrderState) {
+  order.state = state
+  closeCodes(order)
+  bringBack(atSeller(order, at), order.goods_id, order.quantity, 0, 'cancelled')
+}
 
 const restOf = ({ total, first, isPrepaid, balance }: Order) => (isPrepaid && !balance ? cents(total - first) : 0)
 const isOver = ({ state }: Order) =>
@@ -214,13 +225,12 @@ export function askForPayment(deed: Deed, ids: number[], kind: 'first' | 'balanc
 /** The code that is open was paid; nothing when there is none. */
 export function payOpenCode({ shop, at }: Deed) {
   const code = codes(shop).pop()
-  const due = code?.orders.filter(order => (code.kind === 'balance' ? restOf(order) : order.state === states.unpaid))
-  if (!due?.length) return
-  for (const order of due) {
+  for (const order of code?.orders ?? []) {
+    closeCodes(order)
     if (code!.kind === 'balance') order.balance = restOf(order)
     else Object.assign(order, { state: states.toShip, paid: at })
   }
-  return due
+  return code?.orders
 }
 
 /** Refuses while nothing was paid for the order. */
@@ -283,10 +293,9 @@ export function bookOrderIn(deed: Deed, id: number) {
   const { buyer, seller, goods_id, quantity, ShareMoney } = order
   const isShared = ShareMoney !== undefined
   const { GoodsID } = goodsOf(seller, goods_id)
-  const own = goodsWithCode(buyer, GoodsID)
   const XPrice = ShareMoney ?? order.paidPrice
   const there = goodsIn({ ...deed, shop: seller }, buyer, goods_id, {
-    GoodsID: own && !!own.Ishare !== isShared ? `${GoodsID}${isShared ? 'S' : 'B'}` : GoodsID,
+    GoodsID: codeIn(buyer, GoodsID, isShared),
     // on the shelf a package is one piece
     GoodsType: 1,
     isKcjs: true,
@@ -305,6 +314,7 @@ export const paidFor = ({ paid, first, balance }: Order) => (paid ? cents(first 
 export function askForReturn(deed: Deed, id: number, reason: string, memo: string) {
   const order = standing(deed, id, 'buyer', states.toReceive, states.toStock)
   if (order.isKept) refuse('已取消过退货申请，不能再次申请')
+  closeCodes(order)
   const back: Return = { state: returns.asked, asked: deed.at, reason, memo, refusal: '', before: order.state }
   return Object.assign(order, { back, state: states.returning })
 }

@@ -110,12 +110,21 @@ const offered: Record<number, () => Offered[]> = {
       '绿茶',
       ['明前龙井250g'],
       {
-        text: '<h2>狮峰明前</h2><p>清明前采摘，豆香明显，<strong>三泡仍甜</strong>。</p><script>document.title="x"</script><ol><li>水温85度</li><li>先注水后投茶</li></ol>',
+        text: '<h2>狮峰明前</h2><p>清明前采摘，豆香明显，<strong>三泡仍甜</strong>。</p><ol><li>水温85度</li><li>先注水后投茶</li></ol>',
         CoverImage: JSON.stringify(picture('longjing-cover').url),
         ImagesList: JSON.stringify([picture('longjing-1'), picture('longjing-2')])
       }
     ],
-    ['茶类', '绿茶', ['安吉白茶200g'], prepaid(60)],
+    [
+      '茶类',
+      '绿茶',
+      ['安吉白茶200g'],
+      {
+        ...prepaid(60),
+        // as other editors write
+        text: '<div>白叶一号，<span style="color:#c00">今年新茶</span></div><div>附检测报告</div><table><tbody><tr><td>产地</td><td>安吉溪龙</td></tr></tbody></table><script>document.title="x"</script>'
+      }
+    ],
     ['茶类', '绿茶', ['洞庭碧螺春250g']],
     ['茶类', '绿茶', ['黄山毛峰250g']],
     ['茶类', '花茶', ['茉莉花茶250g']],

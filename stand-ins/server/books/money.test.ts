@@ -4,7 +4,7 @@ import { minutesLater, timeText } from '../clock'
 import { company, resetCompany } from '../company'
 import { fillShops } from '../history'
 import type { Deed } from '../visit'
-import { billById, ledger } from './bills'
+import { billById, ledger, openBillOf } from './bills'
 import { cancelRecharge, recharge } from './cards'
 import { noTerms, owed, reopen, settle, writeOff, type Terms } from './checkout'
 import { couponsOf } from './coupons'
@@ -13,9 +13,10 @@ import { order, returnGoods } from './lines'
 import { memberOf, setCardState } from './members'
 import { prepay, standing } from './payments'
 import { quote } from './prices'
+import { receivedOn } from './received'
 import { hold, release } from './stops'
 import { stockroom } from './stock'
-import { cancelBill, changeTable, openTable } from './tables'
+import { cancelBill, changeTable, merge, openTable } from './tables'
 
 /** The table of 王清和, with 100 yuan prepaid. */
 const TABLE = 13
@@ -175,6 +176,18 @@ it('goods of a merged bill that came back are not paid for again with its main b
   returnGoods(deed(), part!.Id, part!.lines[0]!.id, { quantity: 1, money: 10, way: '现金' })
   changeTable(deed(), 331, 336, 3, true)
   expect(() => reopen(deed(), 1, { goesOn: false })).toThrow('已有退货')
+})
+
+it('what was prepaid on a merged bill stands with the rest on the one that pays, and once in the till', () => {
+  const { shop } = deed()
+  const { pos } = figures(shop)
+  const [part, main] = [openBillOf(shop, 311)!, billById(shop, TABLE)]
+  prepay(deed(), part.Id, 1, 33, '')
+  merge(deed(), main.roomid, [part.roomid])
+  const { due, prepaid } = quote(shop, main, clock)
+  pay(TABLE, 0)
+  expect(receivedOn(shop, main)).toBeCloseTo(due + prepaid, 2)
+  expect([receivedOn(shop, part), figures(shop).pos - pos]).toEqual([0, 33])
 })
 
 it('a bill with prepaid money is not cancelled', () => {

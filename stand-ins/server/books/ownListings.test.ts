@@ -2,8 +2,10 @@ import { beforeEach, expect, it } from 'vitest'
 import type { ListingToSave } from '../../../contract'
 import { company, resetCompany } from '../company'
 import type { Deed } from '../visit'
+import { cartOf, putInCart } from './mallCart'
 import { deleteTemplate, templates } from './mallTemplates'
 import { decideListings, moveListings, ownListings, saveListing, saveListingText } from './ownListings'
+import { correctStock } from './stock'
 
 let deed: Deed
 beforeEach(() => {
@@ -40,6 +42,20 @@ it('a supplier changes its own listings, and none that is on sale or under revie
   expect(() => saveListingText(deed.shop, named('祁门红茶 秋季预售').Id, 'text', '', '')).toThrow('需要先下架')
   // goods of another supplier are none of its own
   expect(() => saveListing(deed, given({ addId: [{ Id: 0, SouId: 0, DesId: 1001, GoodsNameCopy: '盖碗' }] }))).toThrow()
+})
+
+it('a specification that gets another name is still the one that lies in a cart', () => {
+  const buyer = { ...deed, shop: company.shops[0]! }
+  const listing = named('安吉白茶200g')
+  const [{ Id, goods_id }] = listing.offers as [(typeof listing.offers)[number]]
+  correctStock(deed, goods_id, 3, '')
+  putInCart(buyer, listing.Id, goods_id, 1)
+  listing.State = 2
+  const upId = [{ Id, SouId: listing.Id, DesId: goods_id, GoodsNameCopy: '小罐' }]
+  saveListing(deed, given({ Id: listing.Id, addId: [], upId }))
+  listing.State = 1
+  putInCart(buyer, listing.Id, goods_id, 2)
+  expect(cartOf(buyer.shop).map(({ offer, quantity }) => [offer.name, quantity])).toEqual([['小罐', 3]])
 })
 
 it.each([

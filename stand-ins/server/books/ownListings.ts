@@ -55,12 +55,7 @@ export function saveListing(deed: Deed, given: ListingToSave): boolean {
   if (!(Yufumoney >= 0)) refuse('预付款金额不正确')
 
   const gone = given.delId.split(',').filter(Boolean).map(Number)
-  const kept = (before?.offers ?? [])
-    .filter(({ Id }) => !gone.includes(Id))
-    .map(offer => ({
-      ...offer,
-      name: given.upId.find(({ Id }) => Id === offer.Id)?.GoodsNameCopy.trim() ?? offer.name
-    }))
+  const kept = (before?.offers ?? []).filter(({ Id }) => !gone.includes(Id))
   const added = given.addId.map(({ DesId, GoodsNameCopy }) => ({
     Id: nextId(),
     goods_id: goodsOf(shop, DesId).Id,
@@ -68,12 +63,15 @@ export function saveListing(deed: Deed, given: ListingToSave): boolean {
   }))
   const offers = [...kept, ...added]
   if (!offers.length) refuse('请添加规格参数')
-  if (new Set(offers.map(({ name }) => name)).size < offers.length) refuse('规格名称不能相同')
+  const names = offers.map(({ Id, name }) => given.upId.find(each => each.Id === Id)?.GoodsNameCopy.trim() ?? name)
+  if (new Set(names).size < offers.length) refuse('规格名称不能相同')
   if (new Set(offers.map(({ goods_id }) => goods_id)).size < offers.length) refuse('已存在此商品')
   if (added.some(({ goods_id }) => inStock(shop, goods_id) < 1)) return false
 
   const { Class, GoodClass, Brand, Isyufu } = given
   const saved = { GoodsName, Class, GoodClass, Brand, Sort, Yongjin, Yufumoney: Isyufu ? Yufumoney : undefined, offers }
+  // those that stay are the same ones: they may lie in carts
+  for (const [place, offer] of offers.entries()) offer.name = names[place]!
   if (before) Object.assign(before, saved)
   else listings(shop).push({ ...fresh(deed), ...saved })
   return true

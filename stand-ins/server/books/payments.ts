@@ -18,6 +18,15 @@ export function takeBack(deed: Deed, payment: Payment, why = payment.why) {
   pay(deed, bill, { type, money: -money, why, isVoid: true })
 }
 
+/** What was prepaid on merged bills stands on their main bill from its checkout on, with all else that was paid. */
+export function bringTogether(bill: Bill) {
+  for (const part of bill.merged)
+    for (const payment of (part.payments as Payment[]).splice(0)) {
+      ;(payment as { bill: Bill }).bill = bill
+      ;(bill.payments as Payment[]).push(payment)
+    }
+}
+
 const sum = (payments: Payment[]) => cents(payments.reduce((total, { money }) => total + money, 0))
 
 /** The payments that a bill shows. */

@@ -22,7 +22,8 @@ export function saveRole({ shop, operator }: Deed, id: number, name: string, rig
   const RoleName = name.trim() || refuse('请输入角色名称')
   const role = id ? roleOf(shop, id) : undefined
   if (rolesOf(shop).some(other => other !== role && other.RoleName === RoleName)) refuse('角色名称已经存在')
-  if (role && role === operator.role && !holds(rights, '8:1:1')) refuse('不能取消自己角色的“配置权限”')
+  const keepsSettings = (['8', '8:1', '8:1:1'] as const).every(right => holds(rights, right))
+  if (role && role === operator.role && !keepsSettings) refuse('不能取消自己角色的“配置权限”')
   if (role) Object.assign(role, { RoleName, rights })
   else company.roles.push({ Id: nextId(), RoleName, rights, shop })
 }
@@ -72,11 +73,17 @@ export function addStaff({ shop, at }: Deed, given: NewStaff) {
 const isLastAdministrator = ({ role }: Staff) =>
   role?.Id === ADMINISTRATOR && company.staff.filter(staff => staff.role === role && !staff.hasLeft).length === 1
 
-export function editStaff({ shop }: Deed, { Id, RoleId, Sex, MasterName, Address, Email, Remark }: StaffEdit) {
+/** The role that somebody held at that time. */
+export const roleAt = ({ role, formerRoles = [] }: Staff, at: Date) =>
+  formerRoles.find(({ until }) => at < until)?.role ?? role
+
+export function editStaff({ shop, at }: Deed, { Id, RoleId, Sex, MasterName, Address, Email, Remark }: StaffEdit) {
   const staff = memberOfStaff(shop, Id)
   if (!MasterName) refuse('请输入姓名')
   const role = staff.role && roleOf(shop, RoleId)
   if (role !== staff.role && isLastAdministrator(staff)) refuse('至少保留一位超级管理员')
+  if (staff.role && role !== staff.role)
+    staff.formerRoles = [...(staff.formerRoles ?? []), { role: staff.role, until: at }]
   Object.assign(staff, { role, Sex: Number(Sex), MasterName, Address, Email, Remark })
 }
 

@@ -1,6 +1,7 @@
 import { transferMove } from '../../../contract'
 import { kept, nextId, type Shop } from '../company'
 import { refuse, type Deed } from '../visit'
+import { cents } from './fees'
 import { classes, menu, type Goods } from './goods'
 import { notify } from './notices'
 
@@ -41,6 +42,9 @@ export interface StockMove {
   /** The shop that sent transferred goods, or has them now; 0 for none. */
   other: number
 }
+
+/** What the moved goods cost, to the cent: all sums of movements add these up. */
+export const worthOf = ({ quantity, price }: Pick<StockMove, 'quantity' | 'price'>) => cents(Math.abs(quantity) * price)
 
 export const stockroom = kept(shop => ({
   goods: menu(shop),
@@ -118,9 +122,14 @@ export function checkStock(shop: Shop, wanted: { goods_id: number; quantity: num
 }
 
 /** Goods of suppliers come and go by their bills alone. */
-function ownGoods(shop: Shop, id: number) {
+export function mustBeOwn({ GoodsName, Ishare }: Goods) {
+  if (Ishare) refuse(`${GoodsName}是供应商的商品，只能由供应商补货或回货`)
+}
+
+export function ownGoods(shop: Shop, id: number) {
   const goods = countedGoods(shop, id)
-  return goods.Ishare ? refuse(`${goods.GoodsName}是供应商的商品，只能由供应商补货或回货`) : goods
+  mustBeOwn(goods)
+  return goods
 }
 
 type Quantities = { goods_id: number; quantity: number; price?: number }[]

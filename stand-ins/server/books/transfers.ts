@@ -3,7 +3,7 @@ import { company, keptTogether, nextId, type Shop, type Staff } from '../company
 import { refuse, type Deed } from '../visit'
 import { goodsWithCode, saveClass, saveGoods } from './catalogue'
 import { classes } from './goods'
-import { checkStock, goodsOf, transferGoods } from './stock'
+import { checkStock, goodsOf, mustBeOwn, transferGoods } from './stock'
 
 /** Goods that one shop sends to another. The stock of both moves when they arrive. */
 
@@ -48,6 +48,7 @@ function checked({ shop }: Deed, { to, by, Remark, lines }: TransferGiven) {
     Price: Number(Price)
   }))
   if (all.some(({ quantity }) => !(quantity > 0))) refuse('商品数量不正确')
+  for (const { goods_id } of all) mustBeOwn(goodsOf(shop, goods_id))
   checkStock(shop, all)
   return { to: target, by: staff, Remark, lines: all }
 }
@@ -72,6 +73,12 @@ export function changeTransfer(deed: Deed, id: number, given: TransferGiven) {
   if (transfer.from !== deed.shop) refuse('只能修改本店的调拨单')
   if (transfer.state !== transferStates.rejected) refuse('只能修改已驳回的调拨单')
   return Object.assign(transfer, checked(deed, given), { state: transferStates.underWay })
+}
+
+/** The barcode as a shop has it for these goods: what belongs to a supplier is kept apart from its own. */
+export function codeIn(shop: Shop, GoodsID: string, isShared: boolean) {
+  const known = goodsWithCode(shop, GoodsID)
+  return known && !!known.Ishare !== isShared ? `${GoodsID}${isShared ? 'S' : 'B'}` : GoodsID
 }
 
 /** The same goods in another shop. One that never had them gets them with their class, and without a stock. */
@@ -101,7 +108,10 @@ export function receiveGoods(deed: Deed, id: number) {
   const { from, to, lines } = transfer
   if (!isStaffOf(deed, to)) refuse('只有调入的店铺可以确认')
   checkStock(from, lines)
-  const there = lines.map(({ goods_id }) => goodsIn({ ...deed, shop: from }, to, goods_id))
+  const there = lines.map(({ goods_id }) => {
+    const GoodsID = codeIn(to, goodsOf(from, goods_id).GoodsID, false)
+    return goodsIn({ ...deed, shop: from }, to, goods_id, { GoodsID })
+  })
   for (const [index, { goods_id, quantity, XPrice }] of lines.entries())
     transferGoods(deed, [from, goods_id], [to, there[index]!], quantity, XPrice)
   transfer.state = transferStates.received

@@ -6,6 +6,7 @@ import { earnings } from './commissions'
 import { cents } from './fees'
 import { log } from './log'
 import type { Period } from './periods'
+import { roleAt } from './staff'
 import { total } from './sums'
 import { businessPeriods } from './turnover'
 
@@ -41,7 +42,6 @@ const wageFields = Object.keys(names) as (keyof WageFigures)[]
 const nothing = Object.fromEntries(wageFields.map(field => [field, 0])) as unknown as WageFigures
 
 const basePay: Record<string, number> = { 收银员: 4500, 经理: 7500, 茶艺师: 5200, 分店店长: 7800, 仓库管理员: 5000 }
-const roleName = ({ role }: Staff) => role?.RoleName ?? '服务员'
 
 const book = kept(() => ({ months: new Map<string, Month>(), settings: new Map<Staff, Setting[]>() }))
 
@@ -71,7 +71,7 @@ const monthWith = (shop: Shop, id: number) =>
 /** Whoever works in several shops is paid in the first. */
 const firstSetting = (shop: Shop, staff: Staff): Setting => ({
   since: '',
-  Dixin: staff.shops[0] === shop.id ? (staff.role ? (basePay[roleName(staff)] ?? 0) : 3800) : 0,
+  Dixin: staff.shops[0] === shop.id ? (staff.role ? (basePay[staff.role.RoleName] ?? 0) : 3800) : 0,
   Quanqin: 26,
   Quanqinjiang: staff.shops[0] === shop.id && staff.role?.Id !== 1 ? 200 : 0
 })
@@ -117,12 +117,12 @@ function wagesOf(shop: Shop, month: Month): WageFigures {
 }
 
 /** What everybody is paid for a month, but for commissions. */
-export const wagesIn = (shop: Shop, { label }: Period): (StaffWages & { Id: number })[] =>
+export const wagesIn = (shop: Shop, { label, to }: Period): (StaffWages & { Id: number })[] =>
   monthsIn(shop, label).map(month => ({
     Id: month.Id,
     MasterID: month.staff.Id,
     MasterName: month.staff.MasterName,
-    RoleName: roleName(month.staff),
+    RoleName: roleAt(month.staff, to)?.RoleName ?? '服务员',
     Aday: daysWith(month, '1'),
     ...wagesOf(shop, month)
   }))

@@ -51,7 +51,12 @@ export function columnsOf({ state, amount: [label, of], mark, prints, hasTotals 
     { field: 'orderdate', label: '开单时间', form: 'time' },
     { field: 'timespan', label: '消费时长', width: 80 },
     { field: 'statename', label: '状态', value: bill => mark ?? stateOf(bill, state), width: 92 },
-    { field: 'roomname', label: '房间名称', value: ({ catename, roomname }) => `${catename}-${roomname}`, width: 120 },
+    {
+      field: 'roomname',
+      label: '房间名称',
+      value: ({ catename, roomname }) => [catename, roomname].join('-'),
+      width: 120
+    },
     {
       field: 'buypaytype',
       label: '类型',

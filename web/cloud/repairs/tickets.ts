@@ -4,11 +4,11 @@ import type { Tone } from '../../shared/list/columns'
 /** The newest tickets, of every kind. */
 export const askedTickets = { page: 1, rows: 20, CatelogId: 0, searchKey: '' } as const
 
-/** What stands at the end of a ticket. */
-const states: Record<number, { text: string; tone: Tone }> = {
-  0: { text: '未受理', tone: 'danger' },
+/** What stands at the end of a ticket, and what the shop can do with it. */
+const states: Record<number, { text: string; tone: Tone; may?: 'cancel' | 'rate' }> = {
+  0: { text: '未受理', tone: 'danger', may: 'cancel' },
   1: { text: '维修中', tone: 'warn' },
-  2: { text: '已完成', tone: 'info' },
+  2: { text: '已完成', tone: 'info', may: 'rate' },
   3: { text: '已完成', tone: 'info' },
   5: { text: '已取消', tone: 'warn' }
 }

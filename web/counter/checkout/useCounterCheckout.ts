@@ -23,6 +23,8 @@ import { counterSave, type Buyer } from './save'
 export interface CounterSource {
   /** What is paid for; see `PaidFor`. */
   key: string
+  /** What the save is booked under. */
+  about: string
   goods: readonly SelectedGoodsLine[]
   /** Who pays so far; 0 for nobody. */
   memid?: number
@@ -49,6 +51,7 @@ export function useCounterCheckout(source: CounterSource, dialogs: Dialogs) {
 
   const { checkout, begin, selMemCheck2, delRelatedMem2 } = useGoodsCheckout({
     of: { key: source.key, name: '零售' },
+    about: source.about,
     staffid: () => source.staffid,
     bill: () => bill.value,
     async readAgain() {

@@ -1,4 +1,5 @@
 import type { BoardRoom, RoomCategory } from '../../../contract'
+import { inForm } from '../../core/inForm'
 import { roomDeviceCode } from '../../shared/room/deviceCode'
 import type { ChosenRoom } from '../desk'
 
@@ -10,7 +11,29 @@ const looks = { 0: 'free', 1: 'used', 2: 'maintained', 3: 'booked', 4: 'maintain
 /** A paused room is in use, but nobody waits for its table. */
 export const lookOf = (room: BoardRoom): Look => (room.pauseminute > 0 ? 'paused' : looks[room.state])
 
-export const normalizeRoomLight = (room: BoardRoom): BoardRoom => (room.state === 4 ? { ...room, state: 2 } : room)
+const roomForm: Partial<BoardRoom> = {
+  roomname: '',
+  state: 0,
+  pauseminute: 0,
+  lastpausedate: '',
+  ismer: 0,
+  iszhuan: 0,
+  isbook: 0,
+  preorderuser: '',
+  arrivatedate: '',
+  canceldate: ''
+}
+
+export function normalizeRoomLight(sent: BoardRoom): BoardRoom {
+  const room = inForm(sent, roomForm)
+  return room.state === 4 ? { ...room, state: 2 } : room
+}
+
+/** A category as the board reads it; its rooms are read one by one. */
+export const readCategory = (category: RoomCategory): RoomCategory => ({
+  ...inForm(category, { name: '', roomtype: 2, other_billings: '' }),
+  rooms: category.rooms ?? []
+})
 
 /** Changes rooms one by one. A category without a change stays the same object, so that it isn't drawn again. */
 export function mapRooms(categories: RoomCategory[], change: (room: BoardRoom) => BoardRoom) {

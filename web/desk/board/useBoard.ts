@@ -8,7 +8,7 @@ import { playSound, type Sound } from '../../core/sounds'
 import type { Board } from '../desk'
 import { makeAmounts } from './amounts'
 import { recount } from './recount'
-import { chooseRoom, countRooms, mapRooms, normalizeRoomLight, pushedRooms } from './rooms'
+import { chooseRoom, countRooms, mapRooms, normalizeRoomLight, pushedRooms, readCategory } from './rooms'
 import { isShown } from './states'
 import { storeBoard } from './storedBoard'
 
@@ -71,7 +71,7 @@ export function useBoard(onRead: (room: BoardRoom) => void) {
     progress.value = 'loaded'
     loadedFor = { state, catetype }
     show(
-      mapRooms(answer.result, room => {
+      mapRooms(answer.result.map(readCategory), room => {
         const reread = fresh.get(String(room.roomid))
         // the answer may be older than what a push has brought while it was under way
         return amounts.applyOpenedPhrase(reread && reread.at >= started ? reread.room : normalizeRoomLight(room))

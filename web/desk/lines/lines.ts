@@ -1,6 +1,4 @@
-import { accepted } from '../../core/accepted'
 import { covered } from '../../core/covered'
-import { post } from '../../core/requests'
 import { floorLead } from '../../core/session'
 import type { DeskLine } from '../../shared/bill/prices'
 import { otherUsedRooms } from '../../shared/room/rooms'
@@ -30,8 +28,7 @@ const cancelOne = (visit: RoomVisit, line: DeskLine) =>
 /** Moves a part of an ordered line to another table in use. */
 export async function moveLine(visit: RoomVisit, line: DeskLine) {
   const isStill = visit.desk.dialogs.mark()
-  const answer = await covered(() => accepted(post('Tea/GetUsedRooms', {})))
-  if (!answer || !isStill()) return
-  const groups = otherUsedRooms(answer.result, visit.room.roomid)
+  const groups = await otherUsedRooms(visit.room.roomid)
+  if (!groups || !isStill()) return
   await visit.desk.dialogs.open(MoveLineDialog, { visit, line, groups }, visit.room.roomid)
 }

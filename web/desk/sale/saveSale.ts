@@ -7,6 +7,9 @@ import type { Saved, Settling } from '../../shared/payment/useCheckout'
 import { openRoomPhaseDetail } from '../../shared/print/printer'
 import { saleLine } from './sale'
 
+/** What a sale is booked under: until it is saved it is on no record, so the next one asks first, whatever it sells. */
+export const SALE = 'Tea/deliverNewSaleBill'
+
 interface Sold extends Saved {
   Id?: number
 }
@@ -26,11 +29,10 @@ export async function saveSale(
 ) {
   const str = JSON.stringify(bills[0]!.lines.map(line => saleLine(line, taker)))
   const done = await saveTaken(key, {
-    send: () => post('Tea/deliverNewSaleBill', { ...ask, memid: basis.member?.vipcard, str }),
+    send: () => post(SALE, { ...ask, memid: basis.member?.vipcard, str }),
     refused: answer => (answer.code === '1' ? undefined : `结账失败:${answer.result}`),
-    // until it is saved it is on no record: the next sale asks first, whatever it sells
     booking: {
-      about: 'Tea/deliverNewSaleBill',
+      about: SALE,
       work: key,
       name: `商品销售${ask.totalmoney}元`,
       listedIn: '消费单明细'

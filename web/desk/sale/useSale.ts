@@ -7,7 +7,7 @@ import { useGoodsCheckout } from '../../shared/payment/useGoodsCheckout'
 import { rounding } from '../checkout/rounding'
 import type { Desk } from '../desk'
 import { saleSlip } from './sale'
-import { printSale, saveSale } from './saveSale'
+import { printSale, SALE, saveSale } from './saveSale'
 import type { PaidSale, PickedGoods } from './unsaved'
 
 /** The goods as they were when the picking ended. */
@@ -34,6 +34,7 @@ export function useSale({ desk, key, goods, taker, sold }: Sale, close: () => vo
         return { goods, memid: checkout.member?.vipcard }
       }
     },
+    about: SALE,
     staffid: () => taker,
     bill: () => bill,
     rounds: () => Irounding.value,

@@ -63,9 +63,8 @@ export async function moveBooking(desk: Desk, room: ChosenRoom, booking: Booking
 export async function mergeBills(visit: RoomVisit) {
   const { desk, room } = visit
   const isStill = desk.dialogs.mark()
-  const answer = await covered(() => accepted(post('Tea/GetUsedRooms', {})))
-  if (!answer || !isStill()) return
-  const groups = otherUsedRooms(answer.result, visit.bill.roomid)
+  const groups = await otherUsedRooms(visit.bill.roomid)
+  if (!groups || !isStill()) return
   if (!groups.length) return say.error('暂无可合并账单')
   await desk.dialogs.open(MergeDialog, { visit, groups }, room.roomid)
 }

@@ -7,7 +7,7 @@ export const payWays = ['扫码付款', '现金', '支付宝', '微信', '刷卡
 
 /** Expenses and incomes are the same list; incomes also say how they came in. */
 export const columnsOf = (kind: CashKind): Column<CashbookEntry>[] => [
-  { field: 'BillCode', label: '记账单编号', value: ({ BillCode }) => BillCode.slice(8), width: 112 },
+  { field: 'BillCode', label: '记账单编号', value: ({ BillCode }) => BillCode?.slice(8), width: 112 },
   { field: 'Name', label: '类型' },
   { field: 'Money', label: kind ? '收款金额' : '支出金额', form: 'money' },
   ...(kind ? [{ field: 'PayWay', label: '收款方式', width: 120 } as const] : []),
@@ -23,8 +23,8 @@ export type CashTypes = () => Promise<{ ds: CashbookTypeRow[]; ds1: CashbookType
 /** The types that a new entry can have, and the one that this entry has, though it may be offered no more. */
 export function typesFor(types: readonly CashbookTypeRow[], entry?: CashbookEntry): Codes<number> {
   const offered = types.filter(({ Isable }) => Isable === 'true').map(({ Id, Name }) => [Id, Name] as const)
-  if (!entry || offered.some(([id]) => id === entry.Type)) return offered
-  return [...offered, [entry.Type, entry.Name]]
+  if (!entry || offered.some(([id]) => id === Number(entry.Type))) return offered
+  return [...offered, [Number(entry.Type), entry.Name]]
 }
 
 /** What is typed into the form. */
@@ -48,13 +48,13 @@ export const newEntry = (): TypedEntry => ({
 })
 
 export const typedEntry = (kind: CashKind, entry: CashbookEntry): TypedEntry => ({
-  Money: entry.Money,
-  Type: entry.Type,
+  Money: Number(entry.Money),
+  Type: Number(entry.Type),
   CreateTime: dateFtt('YYYY-mm-dd HH:MM:SS', entry.CreateTime),
-  MasterID: entry.MasterID,
+  MasterID: Number(entry.MasterID),
   // a way that is offered no more stays ticked
-  ways: kind ? entry.PayWay.split(',').filter(Boolean) : [],
-  Memo: entry.Memo
+  ways: kind ? (entry.PayWay ?? '').split(',').filter(Boolean) : [],
+  Memo: entry.Memo ?? ''
 })
 
 export function entryFault(kind: CashKind, { Money, Type, CreateTime, ways }: TypedEntry) {

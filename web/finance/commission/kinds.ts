@@ -170,7 +170,7 @@ export function ruleKinds() {
       read: ask => post('CommissionMasterID/GetCommissionMasterID', ask),
       head: ({ MasterID, ProductCommissionRuleType: scope }) => ({
         who: MasterID.split(',').filter(Boolean).map(Number),
-        scope
+        scope: Number(scope) as OrderCommissionScope
       }),
       model: ({ Name, who, scope }) => ({
         Name: Name.trim(),

@@ -67,7 +67,7 @@ export const opener =
 
 /** Of rules for one role. */
 export const forRole = {
-  head: ({ MasterRoleId }: RoleCommissionRule) => ({ who: [MasterRoleId], scope: 0 as const }),
+  head: ({ MasterRoleId }: RoleCommissionRule) => ({ who: [Number(MasterRoleId)], scope: 0 as const }),
   model: ({ Name, who: [MasterRoleId = 0] }: Rule) => ({ Name: Name.trim(), MasterRoleId })
 }
 
@@ -82,7 +82,7 @@ export const worth = ({ kind, value, CommissionsId }: Line): Worth => ({
   CommissionsId
 })
 export const fromWorth = ({ ProductCommissionRuleType, ProductCommissionRuleValue, CommissionsId }: Worth) => ({
-  kind: ProductCommissionRuleType,
+  kind: Number(ProductCommissionRuleType) as CommissionValueKind,
   value: Number(ProductCommissionRuleValue),
   price: 0,
   CommissionsId

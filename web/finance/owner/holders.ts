@@ -9,4 +9,5 @@ const together = (holders: readonly Shareholder[]) => holders.reduce((sum, { Bil
 export const isTooMuch = (holders: readonly Shareholder[], more: number | string = 0) =>
   together(holders) + cents(more) > 10_000
 
-export const dividend = (profit: number, ratio: number) => (profit * ratio) / 100
+/** To the cent. */
+export const dividend = (profit: number, ratio: number) => Math.round((cents(profit) * cents(ratio)) / 10_000) / 100

@@ -1,6 +1,6 @@
 import { expect, it, test } from 'vitest'
 import { totalOf } from '../../shared/list/columns'
-import { isTooMuch } from './holders'
+import { dividend, isTooMuch } from './holders'
 import { cardsOf, cashRows, dayColumns, firstGroups, margin, monthOf, resultOf } from './month'
 
 const month = monthOf({
@@ -78,3 +78,9 @@ test.each([
   const holders = ratios.map((Bili, Id) => ({ Id, Name: '', Bili }))
   expect(isTooMuch(holders, more)).toBe(is)
 })
+
+test.each([
+  [1000, 25, 250],
+  [-1000, 75, -750],
+  [100.5, 1, 1.01]
+])('of %f yuan %f%% are %f', (profit, ratio, share) => expect(dividend(profit, ratio)).toBe(share))

@@ -90,14 +90,14 @@ const ofDays: Column<DaySummary>[] = [
   money('discount', '会员优惠', { under: '营业优惠' }),
   money('jfdx', '积分抵现', { under: '营业优惠' }),
   money('yhmoney', '手动优惠', { under: '营业优惠' }),
-  money('djqyh', '代金券优惠', { under: '营业优惠' }),
+  money('djqyh', '代金券优惠', { under: '营业优惠', width: 88 }),
   money('yxyh', '活动优惠', { under: '营业优惠' }),
   money('mdje', '免单金额', { under: '未收金额' }),
   money('gdje', '挂单金额', { under: '未收金额' }),
   money('tkje', '退货退款', { value: row => sum(row.tkje, -row.thje) }),
   money('xzje', '销账金额'),
   money('sharemoney', '云仓回本'),
-  money('realyyje', '营业实收', { value: yingyeShishou })
+  money('realyyje', '营业实收', { value: yingyeShishou, kept: true })
 ]
 /** All of them are seen at once. */
 export const dayColumns = ofDays.map(column => ({ width: 84, ...column }))
@@ -152,8 +152,6 @@ export function firstGroups<Row extends object>(rows: readonly Row[], key: keyof
   const first = [...new Set(rows.map(row => row[key]))].slice(0, count)
   return rows.filter(row => first.includes(row[key]))
 }
-
-export const nameOf = (name: string, isDeleted: boolean) => (isDeleted ? `(${name})已删除` : name)
 
 /** 商品毛利率 */
 export const margin = (sold: number, cost: number) =>

@@ -13,8 +13,12 @@ export function useWages(
   // commissions grow with every checkout: that is no change by somebody else
   const read = shallowRef<Salaries>({ salary: [], commission: [] })
   const form = useForm({
-    load: async () => (read.value = await salariesOf(ask())),
-    typed: ({ salary }) => Object.fromEntries(salary.flatMap(row => (row.Id ? [[row.Id, typedWages(row)]] : []))),
+    load: () => salariesOf(ask()),
+    typed(salaries) {
+      // never an answer that a newer one has overtaken
+      read.value = salaries
+      return Object.fromEntries(salaries.salary.flatMap(row => (row.Id ? [[row.Id, typedWages(row)]] : [])))
+    },
     save(typed, { salary }) {
       const _list = changedWages(salary, typed)
       return {
@@ -33,11 +37,7 @@ export function useWages(
   const typedRow = (row: WageRow): TypedRow => ({ ...row, ...form.typed?.[row.Id ?? 0] })
   const typedRows = computed(() => rows.value.map(typedRow))
   const changes = () => (form.typed ? changedWages(read.value.salary, form.typed) : [])
-  /** Puts back what the records hold. */
-  function undo() {
-    for (const row of read.value.salary) if (row.Id) Object.assign(form.typed![row.Id]!, typedWages(row))
-  }
-  return { form, rows, typedRow, typedRows, changes, undo }
+  return { form, rows, typedRow, typedRows, changes }
 }
 
 const nothingLeft: Answer<'Salary/UpdateSalaryList'> = { code: '1', result: 1 }

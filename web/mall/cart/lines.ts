@@ -11,7 +11,7 @@ export const keepTyped = (fresh: readonly MallCartLine[], before: readonly CartL
     const wanted = wantedInCart(line)
     if (known) {
       wanted.memo = known.wanted.memo
-      if (known.wanted.count !== known.Num) wanted.count = known.wanted.count
+      if (known.wanted.count !== Number(known.Num)) wanted.count = known.wanted.count
     }
     return { ...line, wanted }
   })

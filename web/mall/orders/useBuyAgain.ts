@@ -21,7 +21,7 @@ export function useBuyAgain(dialogs: Dialogs, payment: Payment) {
     const specs = answer.result.Containgood ?? []
     const spec = specs.find(({ GoodsNameCopy }) => GoodsNameCopy === goodsname) ?? specs[0]
     if (!spec) return say.error('该商品已没有可购买的规格')
-    const result = await buy([wantedOf(answer.result, spec, productamount)], { terms })
+    const result = await buy([wantedOf(answer.result, spec, Number(productamount))], { terms })
     if (result) terms = result.terms
   }
 }

@@ -9,6 +9,3 @@ export function paidFor({ isfree, realMoney, Expr1 }: Pick<ConsumedBill, 'isfree
 /** What the member's level took off. */
 export const memberDiscount = (bill: Pick<ConsumedBill, 'discount' | 'discountroom' | 'discountservice'>) =>
   toFixedall(bill.discountroom + bill.discountservice + bill.discount)
-
-export const placeName = ({ catename, roomname }: Pick<ConsumedBill, 'catename' | 'roomname'>) =>
-  catename === null ? '-' : `${catename}-${roomname}`

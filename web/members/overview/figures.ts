@@ -27,7 +27,7 @@ const money = (amount: number) => toFixedall(amount || 0).toFixed(2)
 
 /** What the overview shows of today's figures; nothing but the names before they have arrived. */
 export function sectionsOf(today?: Today): Section[] {
-  const figures = today?.ds[0]
+  const figures = today?.ds?.[0]
   const show = <Value>(of: (figures: MemberFigures) => Value) => (figures ? of(figures) : '')
   const amount = (of: (figures: MemberFigures) => number) => show(each => money(of(each)))
   const all = figures ? figures.statenum + figures.stateerrornum : 0

@@ -37,7 +37,7 @@ export const courseOf = <Row extends PeriodRow>(
 ): Pick<LineChart, 'periods' | 'lines'> => ({
   periods: periodsOf(span),
   lines: groupsOf(rows, key).map(own => ({
-    name: String(own[0]![name]),
+    name: String(own[0]![name] ?? ''),
     values: valuesAt(
       span,
       own.map(({ dt, totalcount }) => [dt, totalcount] as const)

@@ -2,9 +2,6 @@ import type { CategorySales } from '../../../contract'
 import type { Column } from '../../shared/list/columns'
 import { wholeSum } from '../../shared/report/ranking'
 
-/** A room or a category that the shop has no more says so; a chart has room for its name alone. */
-export const nameOf = (name: string, isDeleted: boolean) => (isDeleted ? `(${name})已删除` : name)
-
 /** "1天1小时5分钟" */
 export function formatminute(minutes: number) {
   const parts = [
@@ -34,12 +31,12 @@ export function roomFigures(due: string, tip = discountTip) {
   // the server doesn't know it by room
   const lacking = money('roomMoney', '最低消费差', { under, value: () => 0 })
   const rest: Column<Sums>[] = [
-    money('discountroom', due, { width: 96 }),
+    money('discountroom', due, { width: 98 }),
     money('totalmoney', '消费金额', { tip, width: 96 }),
     money('gdmoney', '挂单金额'),
     money('mdmoney', '免单金额'),
     { field: 'timespanstr', label: '入座时长', width: 120 },
-    { field: 'jzcount', label: '结账次数', form: 'count', width: 80, total: wholeSum('jzcount') }
+    { field: 'jzcount', label: '结账次数', form: 'count', width: 74, total: wholeSum('jzcount') }
   ]
   return { whole: [...charged, lacking, ...rest], single: [...charged, ...rest] }
 }

@@ -124,6 +124,21 @@ it('a save whose answer was lost is nobody else’s change', async () => {
   expect(send).toHaveBeenLastCalledWith({ name: '吧台', copies: 3 })
 })
 
+it('what is put back follows the record again, also where a save without an answer has changed it', async () => {
+  const { form, send, elsewhere } = open()
+  await settled()
+  form.typed!.copies = '3'
+  send.mockImplementationOnce(async printer => {
+    elsewhere(printer)
+    throw new RequestFailure()
+  })
+  await form.save()
+  form.undo()
+  expect(form.typed).toEqual({ name: '前台', copies: '1' })
+  await form.load()
+  expect(form.typed).toEqual({ name: '前台', copies: '3' })
+})
+
 it('money that this desk has paid out without an answer is nobody else’s change, and is asked about', async () => {
   let balance = 100
   const arrived = vi.fn(async (): Promise<boolean | undefined> => undefined)

@@ -33,6 +33,8 @@ export interface Form<Typed extends object, Answer = unknown> {
   readonly saved?: Done<Answer>
   /** Reads the record again; what was typed stays. */
   load: () => Promise<void>
+  /** Puts back what the record holds. */
+  undo: () => void
   /** The lock that the main button shares with the Enter key of a field, where a page wants it. */
   save: Once<[], Done<Answer> | undefined>
 }
@@ -97,6 +99,12 @@ export function useForm<Stored, Typed extends object, Answer>(
   }
   void load()
 
+  function undo() {
+    // what came of a save without an answer is news again
+    sent = ''
+    if (typed.value) Object.assign(typed.value, JSON.parse(start.value))
+  }
+
   async function isFaulty() {
     const fault = await plan.fault?.(typed.value!, record)
     if (fault) say.error(fault)
@@ -139,5 +147,5 @@ export function useForm<Stored, Typed extends object, Answer>(
     return done && finish(done)
   })
 
-  return reactive({ typed, failure, entered, saved, load, save }) as unknown as Form<Typed, Answer>
+  return reactive({ typed, failure, entered, saved, load, undo, save }) as unknown as Form<Typed, Answer>
 }

@@ -4,6 +4,7 @@ import { newest } from '../../core/newest'
 import { post } from '../../core/requests'
 import { usePaged } from '../kit/paged'
 import type { Gap } from '../kit/pageList'
+import { pageOf } from '../list/pageOf'
 
 /** What the goods list was last asked for. */
 export interface GoodsFilter {
@@ -50,7 +51,7 @@ export interface GoodsSource<Goods extends ListedGoods> {
 export async function loadClasses(): Promise<GoodsClass[] | undefined> {
   const answer = await accepted(post('goodsclass/GetListNoZero', {}))
   if (!answer) return
-  const [first, ...others] = answer.result.rows
+  const [first, ...others] = pageOf(answer.result)?.rows ?? []
   return first ? [{ ...first, ClassName: '热销排行' }, ...others] : []
 }
 

@@ -22,11 +22,13 @@ export function usePaged<Row>(load: LoadPage<Row>, size: number | Ref<number> = 
     try {
       const answer = await request(page, size)
       if (!answer) return void (state.failed = true)
-      const last = Math.max(1, Math.ceil(answer.total / size))
+      const total = Number(answer.total) || 0
+      const last = Math.max(1, Math.ceil(total / size))
       // the last row of the last page has gone
       if (page > last) return await show(last, size)
-      rows.value = answer.rows
-      Object.assign(state, { page, size, total: answer.total, loaded: true })
+      // no list stands for an empty one
+      rows.value = answer.rows ?? []
+      Object.assign(state, { page, size, total, loaded: true })
     } catch (error) {
       state.failed = true
       say.failure(error)

@@ -1,9 +1,17 @@
 import { announceHtml, type Allowed } from '../announcement/announceHtml'
 
-/** What the editor knows. Anything else would be lost by it, and is taken out before it sees it. */
+const cell = ['colspan', 'rowspan']
+
+/**
+ * What the editor knows, and the `div` that other editors write their lines in: it makes paragraphs of them. Anything else
+ * would be lost by it, and is taken out before it sees it.
+ */
 export const richMarkup: Allowed = {
-  elements: 'p br strong b em i u s del h1 h2 h3 ul ol li blockquote pre code hr a img'.split(' '),
-  attributes: { a: ['href'], img: ['src', 'alt'] },
+  elements: (
+    'p div br strong b em i u s del h1 h2 h3 h4 h5 h6 ul ol li blockquote pre code hr a img ' +
+    'table thead tbody tr th td'
+  ).split(' '),
+  attributes: { a: ['href'], img: ['src', 'alt'], th: cell, td: cell },
   dropped: ['script', 'style', 'iframe', 'object', 'embed']
 }
 

@@ -52,15 +52,18 @@ it('gives way to a narrow window step by step: first the space between the colum
   expect(drawn(331)).toEqual([92, 96, 88])
 })
 
-it('a column is wide enough for the longest code that it shows, and no wider for words', () => {
+it('a column is wide enough for the longest code or amount that it shows, and no wider for words', () => {
   const rows = [
-    { code: '6900000000014', name: '明前龙井，三年陈的那一种' },
-    { code: '5A00000000158380', name: '冰糖' }
+    { code: '6900000000014', name: '明前龙井，三年陈的那一种', money: 999999.5 },
+    { code: '5A00000000158380', name: '冰糖', money: 1 }
   ]
   const columns: Column<(typeof rows)[0]>[] = [
     { field: 'code', label: '商品条码', width: 120 },
-    { field: 'name', label: '商品名称' }
+    { field: 'name', label: '商品名称' },
+    { field: 'money', label: '金额', form: 'money', width: 80, total: true }
   ]
-  expect(withCodes(columns, rows).map(leastWidth)).toEqual([154, leastWidth(columns[1]!)])
-  expect(withCodes(columns, []).map(leastWidth)).toEqual([120, leastWidth(columns[1]!)])
+  const name = leastWidth(columns[1]!)
+  // the sum has one digit more than its parts
+  expect(withCodes(columns, rows).map(leastWidth)).toEqual([154, name, 100])
+  expect(withCodes(columns, []).map(leastWidth)).toEqual([120, name, 80])
 })

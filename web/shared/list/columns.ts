@@ -111,11 +111,17 @@ export function leastWidth({ label, tip, form, width, sorts }: Column<never>): n
   return Math.max(head, ...form.map(([, text, tone]) => text.length * (tone ? 12 : 14) + (tone ? 56 : 24)))
 }
 
-/** Bar codes and numbers are never broken: a column is as wide as the longest that it shows. */
+/** The room of what nobody can read in two lines; none for words. */
+function unbroken(text: string) {
+  if (/^-?\d+\.\d+$/.test(text)) return text.length * 8 + 20
+  return /^[\w-]{8,}$/.test(text) ? text.length * 8 + 26 : 0
+}
+
+/** Codes and amounts are never broken: a column is as wide as the longest that it shows. */
 export const withCodes = <Row extends object>(columns: readonly Column<Row>[], rows: readonly Row[]) =>
   columns.map(column => {
-    const codes = rows.map(row => /^[\w-]{8,}$/.exec(textOf(column.form, valueOf(column, row)))?.[0].length ?? 0)
-    const width = Math.max(0, ...codes) * 8 + 26
+    const texts = [...rows.map(row => textOf(column.form, valueOf(column, row))), totalOf(column, rows)]
+    const width = Math.max(...texts.map(unbroken))
     return width > leastWidth(column) ? { ...column, width } : column
   })
 

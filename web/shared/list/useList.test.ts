@@ -1,6 +1,7 @@
 // @vitest-environment happy-dom
 import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import type { Envelope, PageRows } from '../../../contract'
+import { lateSaves } from '../../core/progress'
 import { say } from '../../core/say'
 import { useList, type DaysRule } from './useList'
 
@@ -65,4 +66,10 @@ it('keeps the rows when the answer can not be read', async () => {
   await list.search()
   expect(say.error).toHaveBeenCalledOnce()
   expect(list).toMatchObject({ rows: [4], page: 4, busy: false })
+})
+
+it('reads its page again when a save without an answer turns out to be done', async () => {
+  await open({})
+  lateSaves.value++
+  await vi.waitFor(() => expect(load).toHaveBeenLastCalledWith(expect.anything(), 4, 20))
 })

@@ -1,6 +1,7 @@
-import { reactive, shallowRef, toRefs, type Ref } from 'vue'
+import { reactive, shallowRef, toRefs, watch, type Ref } from 'vue'
 import { accepted, type Accepted, type Answered } from '../../core/accepted'
 import { newest } from '../../core/newest'
+import { lateSaves } from '../../core/progress'
 import { say } from '../../core/say'
 import { trimmed } from '../../core/text'
 import { isReversed, refusedRange, type RangeRule } from '../kit/dayRange'
@@ -101,5 +102,6 @@ export function useList<Filters extends object, Answer extends Answered>(
   const reload = () => turn(state.page)
 
   if (!options.lazy) void search()
+  watch(lateSaves, () => state.loaded && reload())
   return reactive({ ...toRefs(state), filters, rows, result, search, reload, turn }) as List<Filters, Result>
 }

@@ -11,7 +11,7 @@ const newestOrders = async (orderstate: 0 | 10 = 0) => {
 }
 
 const isOf = (order: MallOrder) => (line: Wanted) =>
-  order.waregoodsid === line.gid && order.goodsname === line.SName && order.productamount === line.count
+  order.waregoodsid === line.gid && order.goodsname === line.SName && Number(order.productamount) === line.count
 
 /**
  * Orders all lines, each as an order of its own. Gives those that are to be paid now; nothing when they were not placed.

@@ -17,9 +17,9 @@ const line = (given: Partial<Wanted>): Wanted => ({
 })
 
 test('a prepayment counts for the lines that allow it, the others are paid in full', () => {
-  const lines = [line({ count: 2, prepay: 30 }), line({ price: 50 })]
-  expect(sumsOf(lines)).toEqual({ total: 250, pieces: 3, prepaid: 110 })
-  expect(lines.map(each => orderLine(each, 'prepaid').Isyufu)).toEqual(['true', 'false'])
+  const lines = [line({ count: 2, prepay: 30 }), line({ price: 50 }), line({ price: 20, prepay: 30 })]
+  expect(sumsOf(lines)).toEqual({ total: 270, pieces: 4, prepaid: 130 })
+  expect(lines.map(each => orderLine(each, 'prepaid').Isyufu)).toEqual(['true', 'false', 'true'])
 })
 
 test.each([

@@ -40,10 +40,10 @@ export const wantedOf = (goods: MallGoods, spec: MallSpec, count = 1): Wanted =>
   spec: spec.GoodsNameCopy,
   CoverImage: goods.CoverImage,
   GoodsType: goods.GoodsType,
-  shopprice: spec.Price,
-  price: spec.ActivityPrice,
+  shopprice: Number(spec.Price),
+  price: Number(spec.ActivityPrice),
   count,
-  stock: spec.StockNum,
+  stock: Number(spec.StockNum),
   prepay: goods.Isyufu === 'true' ? Number(goods.Yufumoney) : undefined,
   share: spec.Ishare ? Number(spec.ShareMoney) : undefined,
   memo: ''
@@ -58,9 +58,9 @@ export const wantedInCart = (line: MallCartLine): Wanted => ({
   spec: line.GoodsName,
   CoverImage: line.CoverImage,
   GoodsType: line.GoodsType,
-  shopprice: line.Price,
-  price: line.ActivityPrice,
-  count: line.Num,
+  shopprice: Number(line.Price),
+  price: Number(line.ActivityPrice),
+  count: Number(line.Num),
   prepay: line.Isyufu === 'true' ? Number(line.Yufumoney) : undefined,
   share: line.Ishare ? Number(line.ShareMoney) : undefined,
   memo: ''
@@ -75,7 +75,8 @@ export function sumsOf(lines: readonly Pick<Wanted, 'count' | 'price' | 'prepay'
   return {
     total: sum(({ count, price }) => count * price),
     pieces: sum(({ count }) => count),
-    prepaid: sum(({ count, price, prepay = price }) => count * prepay)
+    // goods may have become cheaper than their prepayment
+    prepaid: sum(({ count, price, prepay = price }) => count * Math.min(price, prepay))
   }
 }
 

@@ -5,6 +5,7 @@ import { toFixedall } from '../../core/money'
 import { post } from '../../core/requests'
 import { notice, say } from '../../core/say'
 import { operator } from '../../core/session'
+import { shopNow } from '../../core/shopTime'
 import { openshow } from '../../core/smsFailure'
 import { hasMerchantAccount, isWallet } from '../payment/payTypes'
 import { showSuccess } from '../payment/results'
@@ -93,7 +94,7 @@ export function useRecharge(
   async function SetValues() {
     card.value = await cardOf(MemID)
     const last = Number(card.value.PassDate)
-    if (last && Number(dateFtt('YYYYmmdd', new Date())) > last) {
+    if (last && Number(dateFtt('YYYYmmdd', shopNow())) > last) {
       say.error(`当前会员已过期!  到期日期:${isManaged ? ShortDateFormat(last) : last}`)
       return false
     }

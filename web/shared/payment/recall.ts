@@ -3,7 +3,7 @@ import { isSettledWith } from './isSettledWith'
 import { allLasting, oneLasting } from './lasting'
 import { follow, whilePending } from './taken'
 import { clear, isOfThisShop, keep, keyOf, tell, till, type Money } from './till'
-import { ownWindow, whenGone } from './windows'
+import { isOpenWindow, ownWindow, whenGone } from './windows'
 
 async function takeOver(id: string, from: string) {
   const kept = await oneLasting<Money>(id)
@@ -32,14 +32,21 @@ async function goOn(money: Money) {
   tell(money)
 }
 
-/** Called when a shop is entered: tells of all that was taken there and not saved, whatever was closed since. */
+/**
+ * Called when a shop is entered: tells of all that was taken there and not saved, whatever was closed since. Ends when
+ * what closed windows have left behind is here: only then may a customer be asked to pay.
+ */
 export async function recallTaken() {
   till.forEach(tell)
-  for (const { id, key, window } of await allLasting<Money>()) {
-    if (!isOfThisShop(key) || window === ownWindow) continue
-    void whenGone(window, async () => {
-      const money = await takeOver(id, window)
-      if (money) void goOn(money)
+  const left = (await allLasting<Money>()).filter(({ key, window }) => isOfThisShop(key) && window !== ownWindow)
+  await Promise.all(
+    left.map(async ({ id, window }) => {
+      const isOpen = await isOpenWindow(window)
+      const taking = whenGone(window, async () => {
+        const money = await takeOver(id, window)
+        if (money) void goOn(money)
+      })
+      if (!isOpen) await taking
     })
-  }
+  )
 }

@@ -1,6 +1,7 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import type { PayTypeCode, SavedPayment } from '../../../contract'
 import { toFixedall } from '../../core/money'
+import { isDialogOpen } from '../../core/notices'
 import { once } from '../../core/once'
 import { inTime } from '../../core/requests'
 import { say } from '../../core/say'
@@ -259,19 +260,26 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
       entry: entry.value,
       closing: closing.value
     }
-    const finish = (saved: Saved) => conclude(settling, saved)
-    const saved = await host.save(settling, finish)
-    if (saved) finish(saved)
+    const saved = await host.save(settling, saved => {
+      // the change of an earlier customer is not shown over what the next one pays
+      if (!ended.signal.aborted || !isDialogOpen()) tell(settling, saved)
+      conclude(settling)
+    })
+    if (!saved) return
+    tell(settling, saved)
+    conclude(settling)
   }
 
-  function conclude(settling: Settling<Bill>, saved: Saved) {
-    isSettled.value = true
-    const change = changeOf(settling.entry)
+  function tell({ entry, closing }: Settling<Bill>, { payments }: Saved) {
+    const change = changeOf(entry)
     // at the counter only the change to hand over is worth a dialog
-    if (!host.counter || change) {
-      if (settling.closing) showClosed(`${kindOf(settling.closing)}成功`, change)
-      else showSuccess(takenMoney(settling.entry, saved.payments), { change })
-    }
+    if (host.counter && !change) return
+    if (closing) showClosed(`${kindOf(closing)}成功`, change)
+    else showSuccess(takenMoney(entry, payments), { change })
+  }
+
+  function conclude(settling: Settling<Bill>) {
+    isSettled.value = true
     host.saved(settling)
   }
 

@@ -1,6 +1,7 @@
 import { onUnmounted } from 'vue'
 import type { GoodsActivity, MemberRecord } from '../../../contract'
 import { quietly } from '../../core/accepted'
+import { isUnanswered } from '../../core/booking'
 import { toFixedall } from '../../core/money'
 import { inTime, post } from '../../core/requests'
 import { ask, say } from '../../core/say'
@@ -11,6 +12,8 @@ import type { CheckoutMember } from './toSave'
 import { useCheckout, type Basis, type CheckoutHost, type Settling } from './useCheckout'
 
 interface GoodsCheckoutHost extends CheckoutHost<GoodsBill> {
+  /** What its save is booked under. */
+  about: string
   bill(): GoodsBill
   /** Reads the goods again, where another desk may have changed them. */
   readAgain?(): Promise<unknown>
@@ -21,13 +24,14 @@ interface GoodsCheckoutHost extends CheckoutHost<GoodsBill> {
 }
 
 /** The checkout of goods without a room: the server doesn't reckon what is due, so all of it is reckoned here. */
-export function useGoodsCheckout({ bill, readAgain, rounds, relate, ...host }: GoodsCheckoutHost) {
+export function useGoodsCheckout({ about, bill, readAgain, rounds, relate, ...host }: GoodsCheckoutHost) {
   const checkout = useCheckout({
     ...host,
     limitedBy: ({ Checkout_TotalPay, discountmoney }) => toFixedall(Checkout_TotalPay - discountmoney),
     async save(settling, late) {
       const saved = await host.save(settling, late)
-      if (!saved) await inTime(() => follow(settling))
+      // what may be sold has used up its coupon and its points: the sums of that sale stay
+      if (!saved && !isUnanswered({ about })) await inTime(() => follow(settling))
       return saved
     }
   })

@@ -5,7 +5,8 @@
 
 export const ownWindow = `${Date.now()}-${Math.random()}`
 
-const lock = async (window: string, work: () => Promise<unknown>) => navigator.locks.request(`till ${window}`, work)
+const nameOf = (window: string) => `till ${window}`
+const lock = async (window: string, work: () => Promise<unknown>) => navigator.locks.request(nameOf(window), work)
 
 void lock(ownWindow, () => new Promise(() => {})).catch(() => {})
 
@@ -13,3 +14,9 @@ void lock(ownWindow, () => new Promise(() => {})).catch(() => {})
 export const whenGone = (window: string, work: () => Promise<unknown>) =>
   // a page that may hold no locks is taken for the only one
   navigator.locks ? lock(window, work) : work()
+
+/** Whether a window still sees to its money. */
+export async function isOpenWindow(window: string) {
+  const locks = await navigator.locks?.query()
+  return locks?.held?.some(({ name }) => name === nameOf(window)) === true
+}

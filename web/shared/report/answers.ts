@@ -12,6 +12,9 @@ export const inNumbers = <Row extends object>(row: Row, ...texts: (keyof Row)[])
     ])
   ) as Row
 
+/** Amounts added up, where some of them may be texts or missing. */
+export const summed = (...amounts: unknown[]) => amounts.reduce<number>((sum, amount) => sum + (Number(amount) || 0), 0)
+
 /** An answer whose rows are changed before anybody shows them. One that has none stays as it is. */
 export async function withRows<Row, Changed>(
   asked: Promise<Envelope<ReportRows<Row>>>,

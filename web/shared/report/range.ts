@@ -32,6 +32,9 @@ const ends = [
   ['syear', 'eyear']
 ] as const
 
+/** "2027-01-05 至 2027-01-11" */
+export const rangeText = (range: ReportRange, kind: RangeKind) => ends[kind].map(end => range[end]).join(' 至 ')
+
 /** The two ends of a range, of the kind that is chosen, for the models of `RangeFields.vue`. */
 export function endsOf(range: ReportRange, kind: () => RangeKind) {
   const endAt = (at: 0 | 1) =>

@@ -1,4 +1,6 @@
-import type { Answer } from '../../../contract'
+import { accepted } from '../../core/accepted'
+import { covered } from '../../core/covered'
+import { post } from '../../core/requests'
 
 /** A category with the rooms of it that can be chosen. */
 export interface RoomGroup {
@@ -7,14 +9,19 @@ export interface RoomGroup {
   rooms: { id: number; name: string }[]
 }
 
-type UsedRooms = Extract<Answer<'Tea/GetUsedRooms'>, { code: '1' }>['result']
-
-/** The rooms in use but for one, by category; categories without any are left out. */
-export const otherUsedRooms = ({ cates, rooms }: UsedRooms, roomid: number): RoomGroup[] =>
-  cates
+/**
+ * The rooms that are in use now but for one, by category; categories without any are left out. Nothing, once that was
+ * told, when they can't be had.
+ */
+export async function otherUsedRooms(roomid: number): Promise<RoomGroup[] | undefined> {
+  const answer = await covered(() => accepted(post('Tea/GetUsedRooms', {})))
+  if (!answer) return
+  const { cates, rooms } = answer.result
+  return cates
     .map(({ Id, name }) => ({
       Id,
       name,
       rooms: rooms.filter(room => Number(room.category_id) === Number(Id) && Number(room.id) !== Number(roomid))
     }))
     .filter(({ rooms }) => rooms.length > 0)
+}

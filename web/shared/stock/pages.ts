@@ -16,8 +16,8 @@ export const pagerOf = ({
 
 /** The small marks behind the names: discounts for members, plain goods. */
 export const plainMarks = ({ IsDiscount, GoodsType }: Partial<CatalogueGoods>) => ({
-  惠: IsDiscount === 1,
-  配: GoodsType === 1
+  惠: Number(IsDiscount) === 1,
+  配: Number(GoodsType) === 1
 })
 
 export const tens: GoodsPages = { size: 10, sizes: [10, 20, 30, 40] }

@@ -6,7 +6,7 @@ import { eights, plainMarks } from '../../shared/stock/pages'
 
 // the lists of goods to pick from are the same everywhere
 const stock = ({ GoodsType, StockNum, MeasureUnit }: Partial<CatalogueGoods>) =>
-  GoodsType === 1 ? `${StockNum}${MeasureUnit}` : '--'
+  Number(GoodsType) === 1 ? `${StockNum}${MeasureUnit}` : '--'
 
 /** How the warehouse's goods are made and changed. */
 export const warehouseEditor: EditorPlan = {

@@ -1,4 +1,3 @@
-import { toFixedall } from '../../../core/money'
 import type { Field } from '../../kit/FieldTable.vue'
 import { incomeOf, type DetailRecord, type Income } from './detail'
 
@@ -24,8 +23,8 @@ const income = (record: DetailRecord, isSale: boolean) =>
     incomeOf(record.currentBill, isSale),
     [
       { name: 'name', label: '名称' },
-      { name: 'amount', label: '金额', figure: true, show: ({ amount }) => amount ?? '--' },
-      { name: 'off', label: '优惠', figure: true },
+      { name: 'amount', label: '金额', figure: 'money', show: ({ amount }) => amount ?? '--' },
+      { name: 'off', label: '优惠', figure: 'money' },
       { name: 'rate', label: '折扣', show: rateOf }
     ],
     isSale
@@ -35,7 +34,7 @@ const payments = ({ pay }: DetailRecord) =>
   section('支付方式', pay, [
     { name: 'paytypename', label: '付款方式' },
     { name: 'orderdate', label: '时间', whole: true },
-    { name: 'paymoney', label: '金额', figure: true, show: ({ paymoney }) => `${paymoney}元` },
+    { name: 'paymoney', label: '金额', figure: 'money' },
     { name: 'MasterName', label: '操作人', whole: true },
     { name: 'memo', label: '备注' }
   ])
@@ -72,18 +71,18 @@ export const underGoods = (record: DetailRecord): Section[] => [
     '包间费清单',
     record.currentTime,
     [
-      { name: 'roomname', label: '包间', show: ({ catename, roomname }) => `${catename}-${roomname}` },
+      { name: 'roomname', label: '包间', show: ({ catename, roomname }) => [catename, roomname].join('-') },
       { name: 'starttime', label: '入座时间', whole: true },
       { name: 'timespan', label: '入座时长' },
       { name: 'billingname', label: '计费规则' },
-      { name: 'roomMoney', label: '包间费', figure: true, show: ({ roomMoney }) => `${toFixedall(roomMoney)}元` },
-      { name: 'serviceMoney', label: '服务费', figure: true, show: row => `${toFixedall(row.serviceMoney)}元` }
+      { name: 'roomMoney', label: '包间费', figure: 'money' },
+      { name: 'serviceMoney', label: '服务费', figure: 'money' }
     ],
     true
   ),
   ...section('反结账记录', record.FjzList, [
     { name: 'opdate', label: '时间', whole: true },
-    { name: 'lastje', label: '上次结账总金额', figure: true },
+    { name: 'lastje', label: '上次结账总金额', figure: 'money' },
     { name: 'MasterName', label: '员工', whole: true },
     { name: 'memo', label: '备注' }
   ]),
