@@ -118,6 +118,8 @@ export interface Endpoints
 
 export type Ask<Path extends keyof Endpoints> = Endpoints[Path]['ask']
 export type Answer<Path extends keyof Endpoints> = Endpoints[Path]['answer']
+/** What an answer brings that is no refusal. */
+export type Result<Path extends keyof Endpoints> = Extract<Answer<Path>, { code: '1' }>['result']
 
 export * from './account'
 export * from './base'

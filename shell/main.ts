@@ -19,6 +19,7 @@ app.on('window-all-closed', () => {
 })
 
 app.on('second-instance', () => {
+  leaving = false
   if (started) openAgain()
   // an update is under way: its window is all there is
   else BrowserWindow.getAllWindows()[0]?.show()
@@ -33,6 +34,8 @@ async function start() {
   registerIpc()
   openDevices()
   if (await checkForUpdate()) return
+  // who wanted to quit during an update that came to nothing has the desk again
+  leaving = false
   createWindow()
   started = true
   createTray()

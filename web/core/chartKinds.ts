@@ -53,7 +53,7 @@ export interface LineChart {
 }
 
 export const lineChart =
-  ({ title, periods, lines, stacked }: LineChart): Chart =>
+  ({ title, periods, lines, stacked }: LineChart = { periods: [], lines: [] }): Chart =>
   skin => ({
     ...palette(skin, lines.length),
     title: { text: title, left: 20, top: 20, textStyle: { color: skin.text, fontSize: 16 } },

@@ -1,5 +1,5 @@
 import { reactive, shallowRef } from 'vue'
-import type { Answer, PurchaseBill } from '../../../contract'
+import type { PurchaseBill, Result } from '../../../contract'
 import { quietly, resultOf } from '../../core/accepted'
 import type { Dialogs } from '../../core/dialogs'
 import { newest } from '../../core/newest'
@@ -11,7 +11,7 @@ import { pageOf } from '../../shared/list/pageOf'
 import PurchasesDialog from './PurchasesDialog.vue'
 import RecordsDialog from './RecordsDialog.vue'
 
-export type Suppliers = Extract<Answer<'GoodsList/PurchasingrecordsedShop'>, { code: '1' }>['result']
+export type Suppliers = Result<'GoodsList/PurchasingrecordsedShop'>
 
 const newFilters = () => ({ ShopID: '' as number | string, Billcode: '', ...lastWeek() })
 export type RecordFilters = ReturnType<typeof newFilters>

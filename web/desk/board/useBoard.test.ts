@@ -61,6 +61,15 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
+it('reads figures that come as texts, and texts that are missing', async () => {
+  void board.getRoomData(-1, 0)
+  const rooms = [{ roomid: 7, roomname: null, state: '3', arrivatedate: null }]
+  await sent()[0]!.answer([{ Id: 1, name: null, roomtype: '2', other_billings: null, rooms }])
+  expect(board.data).toMatchObject([
+    { name: '', roomtype: 2, other_billings: '', rooms: [{ roomname: '', state: 3, arrivatedate: '' }] }
+  ])
+})
+
 it('shows only the load that was started last', async () => {
   board.updateRooms()
   board.updateRooms()

@@ -1,7 +1,7 @@
-import type { Answer, BillingRuleName } from '../../../contract'
+import type { BillingRuleName, Result } from '../../../contract'
 import { rulesFor } from '../../shared/bill/rules'
 
-export type House = Extract<Answer<'Tea/GetRoomsInfo'>, { code: '1' }>['result']
+export type House = Result<'Tea/GetRoomsInfo'>
 
 /** What a category offers to those who move into it: its free rooms, its billing rules and the one it prefers. */
 export function targetsIn({ cates, rooms }: House, categoryId: number | '', shopRules: readonly BillingRuleName[]) {

@@ -1,6 +1,6 @@
-import type { Answer } from '../../../contract'
+import type { Result } from '../../../contract'
 
-export type DutyStaff = Extract<Answer<'Duty/GetFwMaster'>, { code: '1' }>['result'][number]
+export type DutyStaff = Result<'Duty/GetFwMaster'>[number]
 
 /** The staff in groups of one role; groups and their members keep the order in which they first come. */
 export function byRole(staff: DutyStaff[]) {

@@ -3,12 +3,10 @@ import { quietly } from '../../core/accepted'
 import { carryOut } from '../../core/carryOut'
 import type { Dialogs } from '../../core/dialogs'
 import { post } from '../../core/requests'
-import { timeLeft } from '../../shared/mall/orders'
+import { hasEndedUnpaid, timeLeft } from '../../shared/mall/orders'
 import { usePayment } from '../../shared/mall/usePayment'
 import { step } from './steps'
 import { useSeconds } from './timeLeft'
-
-const isEndedUnpaid = (now?: MallOrder) => now?.orderstate === states.cancelled || now?.orderstate === states.closed
 
 /** Orders are paid, cancelled, or run out while somebody looks at them. */
 export function useOrderPayment(dialogs: Dialogs, orders: () => readonly MallOrder[], reload: () => unknown) {
@@ -25,7 +23,7 @@ export function useOrderPayment(dialogs: Dialogs, orders: () => readonly MallOrd
 
   async function cancleOrder(order: MallOrder) {
     const done = await carryOut({
-      ...step(order, '取消订单', () => cancel(order), isEndedUnpaid),
+      ...step(order, '取消订单', () => cancel(order), hasEndedUnpaid),
       question: '此操作将取消支付该订单, 是否继续?',
       success: '已取消订单!',
       late: () => close(order)

@@ -1,8 +1,8 @@
-import type { Answer, MemberFigures } from '../../../contract'
+import type { MemberFigures, Result } from '../../../contract'
 import { toFixedall } from '../../core/money'
 import type { IconName } from '../../shared/kit/icons'
 
-export type Today = Extract<Answer<'Member/GetTodayMemberData'>, { code: '1' }>['result']
+export type Today = Result<'Member/GetTodayMemberData'>
 
 interface Tile {
   title: string

@@ -2,6 +2,7 @@ import type { BookingCounts } from '../../../contract'
 import type { LineChart } from '../../core/chartKinds'
 import type { Column } from '../../shared/list/columns'
 import { grouped } from '../../shared/list/groups'
+import { summed } from '../../shared/report/answers'
 import { periodOf, periodsOf, valuesAt, type Span } from '../../shared/report/periods'
 
 /** The bookings of one period, with whose they are. */
@@ -14,9 +15,8 @@ export const counts = [
   { field: 'inbookcount', label: '预订中', form: 'count' }
 ] as const satisfies Column<BookingCounts>[]
 
-/** Numbers may come as texts. */
 export const sumOf = (rows: readonly BookingCounts[], field: keyof BookingCounts) =>
-  rows.reduce((sum, row) => sum + (Number(row[field]) || 0), 0)
+  summed(...rows.map(row => row[field]))
 
 const groupsOf = <Row>(rows: readonly Row[], key: keyof Row) => [...grouped(rows, row => row[key]).values()]
 

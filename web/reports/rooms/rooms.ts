@@ -1,6 +1,12 @@
 import type { CategorySales } from '../../../contract'
 import type { Column } from '../../shared/list/columns'
-import { wholeSum } from '../../shared/report/ranking'
+import { money, wholeSum } from '../../shared/report/ranking'
+
+/** Narrows a report to a category of rooms, and to one of them. */
+export const roomsAsked = ({ roomcate, room }: { roomcate: number | ''; room?: number | '' }) => ({
+  catename: roomcate || 0,
+  roomname: room || 0
+})
 
 /** "1天1小时5分钟" */
 export function formatminute(minutes: number) {
@@ -13,14 +19,6 @@ export function formatminute(minutes: number) {
 }
 
 type Sums = Omit<CategorySales, 'catename' | 'cateisdelete' | 'timespan'>
-const money = (field: keyof Sums, label: string, more: Partial<Column<Sums>> = {}): Column<Sums> => ({
-  field,
-  label,
-  form: 'money',
-  width: 88,
-  total: true,
-  ...more
-})
 
 export const discountTip = '消费金额 = 会员(房间 + 服务费)折扣'
 

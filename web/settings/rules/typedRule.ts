@@ -2,11 +2,10 @@ import {
   blankRule,
   blankTerms,
   received,
-  type Answer,
   type BillingKind,
   type BillingRule,
   type BillingSegment,
-  type Endpoints
+  type Result
 } from '../../../contract'
 import { emptyAsStored, shownText } from '../emptyFields'
 import { firstRows, type ChainKind } from './chain'
@@ -20,7 +19,7 @@ export interface StoredRule {
 
 export const newRule: StoredRule = { rule: blankRule, segments: [] }
 
-type Loaded = Extract<Answer<'Setting/GetBillRule' & keyof Endpoints>, { code: '1' }>['result']
+type Loaded = Result<'Setting/GetBillRule'>
 export const storedRule = ({ data, data2 }: Loaded): StoredRule => ({ rule: received(data), segments: data2 ?? [] })
 
 /** Every kind that has rows keeps its own while the rule is edited. */

@@ -64,6 +64,9 @@ export type CellSlots<Row> = {
   [Field in (keyof Row & string) | 'actions']?: (given: { row: Row; text: string }) => unknown
 } & { open?: (given: { row: Row }) => unknown }
 
+/** Numbers the rows, or their groups. */
+export const place = (_row: object, place: number) => place
+
 export const isFigure = ({ form }: Column<never>) => form === 'money' || form === 'count' || form === 'cost'
 
 export const valueOf = <Row extends object>({ field, value }: Column<Row>, row: Row, place = 0): unknown =>

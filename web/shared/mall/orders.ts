@@ -26,6 +26,10 @@ export const timeLeft = (addtime: string, now: Date) =>
 export const balanceOf = ({ isyufu, orderamount, realMoney, weikuan }: Money) =>
   isyufu === 'true' && !(weikuan > 0) ? toFixedall(orderamount - realMoney) : 0
 
+/** Nobody pays it any more. */
+export const hasEndedUnpaid = (order?: Pick<MallOrder, 'orderstate'>) =>
+  order?.orderstate === states.cancelled || order?.orderstate === states.closed
+
 const { unpaid, backWithSeller, returning, returned, cancelled, closed, partlyReturned } = states
 const withoutBalance: number[] = [unpaid, backWithSeller, returning, returned, cancelled, closed, partlyReturned]
 

@@ -42,11 +42,13 @@ export async function areaToPdf(area: HTMLElement) {
   const { top, width } = area.getBoundingClientRect()
   const scale = PAGE_WIDTH / width
   const picture = await snapdom.toCanvas(area, { scale, dpr: 1, backgroundColor: ground, reconcile: true })
-  const wholes = [...area.querySelectorAll('tr, td .cell, h3, canvas, footer, dl > div')].map((element): Whole => {
-    const box = element.getBoundingClientRect()
-    const bottom = box.bottom + (element.tagName === 'H3' ? BELOW_HEADING : 0)
-    return [Math.round((box.top - top) * scale), Math.round((bottom - top) * scale)]
-  })
+  const wholes = [...area.querySelectorAll('tr, td .cell, .row, h3, canvas, footer, dl > div')].map(
+    (element): Whole => {
+      const box = element.getBoundingClientRect()
+      const bottom = box.bottom + (element.tagName === 'H3' ? BELOW_HEADING : 0)
+      return [Math.round((box.top - top) * scale), Math.round((bottom - top) * scale)]
+    }
+  )
 
   const canvas = document.createElement('canvas')
   canvas.width = PAGE_WIDTH

@@ -1,6 +1,7 @@
 import type { BarChart } from '../../core/chartKinds'
 import { caculate, toFixedall } from '../../core/money'
 import { xier } from '../../core/text'
+import type { Column } from '../list/columns'
 
 /** Largest first; equal ones stay in the order in which they came. No list stands for an empty one. */
 export const ranked = <Row extends object>(rows: readonly Row[] | null | undefined, field: keyof Row): Row[] =>
@@ -19,6 +20,13 @@ export const wholeSum =
   <Row extends object>(field: keyof Row) =>
   (rows: readonly Row[]) =>
     Math.trunc(Number(caculate(rows, field)))
+
+/** An amount that the line of totals adds up. */
+export const money = <Row extends object>(
+  field: keyof Row & string,
+  label: string,
+  more: Partial<Column<Row>> = {}
+): Column<Row> => ({ field, label, form: 'money', width: 88, total: true, ...more })
 
 /**
  * The bars of a ranking whose rows may belong together: the first 15 that they belong to, each with the sum of its rows,

@@ -1,9 +1,10 @@
 import { shallowRef } from 'vue'
-import { mallOrderState as states, type MallOrder, type SendWay } from '../../../contract'
+import type { MallOrder, SendWay } from '../../../contract'
 import { carryOut } from '../../core/carryOut'
 import type { Dialogs } from '../../core/dialogs'
 import { post } from '../../core/requests'
 import LogisticsDialog from '../../shared/mall/LogisticsDialog.vue'
+import { hasEndedUnpaid } from '../../shared/mall/orders'
 import { useOrderList } from '../../shared/mall/useOrderList'
 import DetailDialog from './DetailDialog.vue'
 import EditDialog from './EditDialog.vue'
@@ -43,9 +44,8 @@ export function useOrders(dialogs: Dialogs) {
   }
 
   async function closeOrder(order: MallOrder) {
-    const hasEnded = (now?: MallOrder) => now?.orderstate === states.closed || now?.orderstate === states.cancelled
     const done = await carryOut({
-      ...step(look, order, '关闭订单', () => post('WareOrder/CancelOrder2', { Id: order.Id }), hasEnded),
+      ...step(look, order, '关闭订单', () => post('WareOrder/CancelOrder2', { Id: order.Id }), hasEndedUnpaid),
       question: '此操作将关闭该订单, 是否继续?',
       success: '关闭订单成功!',
       late: () => settle(order)

@@ -1,4 +1,4 @@
-import type { Answer, ListingTemplate } from '../../../contract'
+import type { ListingTemplate, Result } from '../../../contract'
 import { resultOf, unlessOne, type Answered } from '../../core/accepted'
 import type { Operation } from '../../core/carryOut'
 import { post, RequestFailure } from '../../core/requests'
@@ -30,7 +30,7 @@ export type TemplateBook = 'WareTemplate' | 'WareTemplateShouhuo'
 
 const allTemplates = (book: TemplateBook) => resultOf(post(`${book}/WareGetTemplate`))
 
-type StoredText = Extract<Answer<'WareGoodsList/GetGoodTemplate'>, { code: '1' }>['result'][0]
+type StoredText = Result<'WareGoodsList/GetGoodTemplate'>[0]
 
 function textOfListing(
   gId: number,

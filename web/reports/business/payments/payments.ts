@@ -1,4 +1,4 @@
-import type { Answer, PeriodPaidWay } from '../../../../contract'
+import type { PeriodPaidWay, Result } from '../../../../contract'
 import type { BarChart } from '../../../core/chartKinds'
 import { toFixedall } from '../../../core/money'
 import type { IconName } from '../../../shared/kit/icons'
@@ -82,7 +82,7 @@ function add(sums: Sums, way: Way | undefined, money: number, count: number) {
   sums[`${way}Count`] += Number(count)
 }
 
-type Paid = Extract<Answer<'Report/Get_Real_CheckOutReport'>, { code: '1' }>['result']
+type Paid = Result<'Report/Get_Real_CheckOutReport'>
 
 export function wholeOf({ wayOf, unsigned }: Plan, { realdata }: Paid): Sums {
   const sums = none()

@@ -3,7 +3,7 @@ import type { LineChart } from '../../../core/chartKinds'
 import { toFixedall, wholeMoneyFormat } from '../../../core/money'
 import type { Column } from '../../../shared/list/columns'
 import { valuesAt, periodsOf, type Span } from '../../../shared/report/periods'
-import { wholeSum } from '../../../shared/report/ranking'
+import { money, wholeSum } from '../../../shared/report/ranking'
 
 const fixed = (amount: number) => toFixedall(amount).toFixed(2)
 
@@ -12,8 +12,8 @@ const memberDiscounts = ({ spyh, fhyh, fwyh }: BusinessFigures) => spyh + fhyh +
 const discounts = (f: BusinessFigures) => memberDiscounts(f) + f.jfdx + f.djq + f.hdyh + f.sdyh
 
 /** 实际营业额 and 营业实收. */
-export const turnover = (f: BusinessFigures) => f.ysje + f.min_phrase_money + f.xzje - discounts(f) - f.mdje - f.gdje
-export const received = (f: BusinessFigures) =>
+const turnover = (f: BusinessFigures) => f.ysje + f.min_phrase_money + f.xzje - discounts(f) - f.mdje - f.gdje
+const received = (f: BusinessFigures) =>
   turnover(f) + (f.vipczsr - f.hyjetk) - f.yckje - f.sharemoney - (f.tkje - f.thje)
 
 /** The figures of a whole range, each with what it is made of. */
@@ -152,12 +152,6 @@ export function trendOf(rows: readonly BusinessPeriod[], span: Span): LineChart 
     lines: [line('实际营业额', 'zsyye'), line('充值金额', 'czje')]
   }
 }
-
-const money = (
-  field: keyof BusinessPeriod,
-  label: string,
-  more: Partial<Column<BusinessPeriod>> = {}
-): Column<BusinessPeriod> => ({ field, label, form: 'money', total: true, width: 88, ...more })
 
 export const businessColumns: Column<BusinessPeriod>[] = [
   { field: 'dt', label: '时间', width: 104 },

@@ -2,6 +2,7 @@ import type { StaffBillsOpenedRow, StaffCheckoutRow } from '../../../../contract
 import type { LineChart, PieChart } from '../../../core/chartKinds'
 import { toFixedall } from '../../../core/money'
 import { grouped } from '../../../shared/list/groups'
+import { summed } from '../../../shared/report/answers'
 import { periodOf, periodsOf, valuesAt, type Span } from '../../../shared/report/periods'
 import { ranked } from '../../../shared/report/ranking'
 
@@ -30,9 +31,7 @@ const figures = [
 /** The first row of a group with the figures of them all. */
 const addedUp = (rows: BillsRow[]): BillsRow => ({
   ...rows[0]!,
-  ...Object.fromEntries(
-    figures.map(figure => [figure, toFixedall(rows.reduce((sum, row) => sum + (Number(row[figure]) || 0), 0))])
-  )
+  ...Object.fromEntries(figures.map(figure => [figure, toFixedall(summed(...rows.map(row => row[figure])))]))
 })
 
 /** One line for each member of the staff, the one with the most money first. */

@@ -32,13 +32,6 @@ export const kindOf = (range: Range, kind: Ref<RangeKind>) =>
     }
   })
 
-/** What the fields of a range say while they are empty. */
-export const endsByKind = [
-  { first: '开始日期', last: '结束日期' },
-  { first: '开始月份', last: '结束月份' },
-  { first: '选择开始年份', last: '选择结束年份' }
-] as const
-
 /** What is asked for a range of days, months or years: its first day, and the first day after it. */
 export function askedIncome({ start, end }: Range, rpttype: RangeKind) {
   const firstDay = (text: string) => text + ['', '-01', '-01-01'][rpttype]!
