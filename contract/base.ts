@@ -40,6 +40,17 @@ export interface PageIndexRows<Row> {
   recordcount: number
 }
 
+/** 优惠总金额 in its parts: member prices on goods, rooms and service, 积分抵现, 优惠券, 营销优惠 and 手动优惠. */
+export interface Discounts {
+  spyh: number
+  fhyh: number
+  fwyh: number
+  jfdx: number
+  djq: number
+  hdyh: number
+  sdyh: number
+}
+
 /** What a report is asked by: its first day, and the first one that counts no more, as "YYYY-MM-DD". */
 export interface ReportDays {
   dt: string

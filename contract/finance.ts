@@ -1,4 +1,4 @@
-import type { ActionResult, Envelope, PageRows, PageRowsQuery } from './base'
+import type { ActionResult, Discounts, Envelope, PageRows, PageRowsQuery } from './base'
 
 /** The cash book, the months of the business, and those who share its profit. All money is in yuan. */
 
@@ -94,7 +94,7 @@ export interface FinanceOverview {
 }
 
 /** What a month came to. */
-export interface MonthSummary extends Takings, CashSums {
+export interface MonthSummary extends Takings, CashSums, Discounts {
   /** Goods, rooms and service together, then each alone. */
   ysje: number
   phraseMoney: number
@@ -103,14 +103,6 @@ export interface MonthSummary extends Takings, CashSums {
   /** What bills lacked to their least consumption. */
   min_phrase_money: number
   hyjetk: number
-  /** Discounts: 商品, 包间, 服务费, 积分, 代金券, 活动, 手动. */
-  spyh: number
-  fhyh: number
-  fwyh: number
-  jfdx: number
-  djq: number
-  hdyh: number
-  sdyh: number
   /** Hung, free, and paid by card. */
   gdje: number
   mdje: number

@@ -1,4 +1,4 @@
-import type { Envelope, Json } from './base'
+import type { Discounts, Envelope, Json } from './base'
 import type { LoginAnswer } from './login'
 
 export interface ShopRecord {
@@ -46,7 +46,7 @@ export interface StaffOnDuty {
   MasterName: string
 }
 
-export interface HandoverFigures {
+export interface HandoverFigures extends Discounts {
   /** 实际营业额: these two together. Null while nothing was taken. */
   yye: number | null
   yckje: number
@@ -69,14 +69,6 @@ export interface HandoverFigures {
   tkje: number
   thje: number
 
-  /** 优惠总金额, in its seven parts: 商品, 包间, 服务费, 积分抵现, 代金券, 活动, 手动. */
-  spyh: number
-  fhyh: number
-  fwyh: number
-  jfdx: number
-  djq: number
-  hdyh: number
-  sdyh: number
   /** 本班优惠方式: 包间优惠, 服务费优惠, 商品优惠, 优惠券, 营销优惠, 手动优惠. 积分抵现 is `jfdx`. */
   discountroom: number
   discountservice: number

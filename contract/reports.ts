@@ -1,10 +1,10 @@
-import type { Envelope, Json, PageIndexQuery, ReportAsk, ReportDays } from './base'
+import type { Discounts, Envelope, Json, PageIndexQuery, ReportAsk, ReportDays } from './base'
 import type { ListedBill } from './billLists'
 
 /** What the shop took in over a range of days, months or years. All money is in yuan. */
 
 /** What a whole range came to. */
-export interface BusinessFigures {
+export interface BusinessFigures extends Discounts {
   /** "实际营业额" less `yckje`. */
   realyyje: number
   /** Goods, rooms and service together. */
@@ -14,18 +14,6 @@ export interface BusinessFigures {
   spje: number
   bjje: number
   fwje: number
-  /** Member prices on goods, rooms and service. */
-  spyh: number
-  fhyh: number
-  fwyh: number
-  /** 积分抵现 */
-  jfdx: number
-  /** 优惠券 */
-  djq: number
-  /** 营销优惠 */
-  hdyh: number
-  /** 手动优惠 */
-  sdyh: number
   /** 免单, 挂单, and what of hung bills was settled since. */
   mdje: number
   gdje: number

@@ -42,6 +42,9 @@ const axisOf = (skin: ChartSkin) => ({
   splitLine: { lineStyle: { color: skin.grid } }
 })
 
+/** The names on the axes lie inside the grid's bounds. */
+const labelled = { outerBoundsMode: 'same', outerBoundsContain: 'axisLabel' } as const
+
 export interface LineChart {
   title?: string
   /** The names on the axis, in their order. */
@@ -59,7 +62,7 @@ export const lineChart =
     title: { text: title, left: 20, top: 20, textStyle: { color: skin.text, fontSize: 16 } },
     tooltip: { trigger: 'axis', confine: true },
     legend: { type: 'scroll', top: 20, left: title ? 160 : 20, right: 20, textStyle: { color: skin.text } },
-    grid: { top: '20%', left: '3%', right: '4%', bottom: '3%', containLabel: true },
+    grid: { top: '20%', left: '3%', right: '4%', bottom: '3%', ...labelled },
     xAxis: { type: 'category', boundaryGap: false, data: periods, ...axisOf(skin) },
     yAxis: { type: 'value', minInterval: 1, ...axisOf(skin) },
     series: lines.map(({ name, values }) => ({
@@ -91,7 +94,7 @@ export const barChart =
   skin => ({
     ...palette(skin, 1),
     tooltip: { trigger: 'axis', confine: true, valueFormatter: withUnit(unit), formatter: tip },
-    grid: { top: 56, left: '3%', right: '4%', bottom: '3%', containLabel: true },
+    grid: { top: 56, left: '3%', right: '4%', bottom: '3%', ...labelled },
     xAxis: {
       type: 'category',
       data: bars.map(([name]) => name),
@@ -136,7 +139,7 @@ export const periodBars =
         valueFormatter: (value: unknown) => Number(value).toFixed(2)
       },
       legend: { show: series.length > 1, top: 16, right: 16, textStyle: { color: skin.label } },
-      grid: { top: 64, left: '3%', right: '4%', bottom: '3%', containLabel: true },
+      grid: { top: 64, left: '3%', right: '4%', bottom: '3%', ...labelled },
       xAxis: { type: 'category', data: periods, ...axis },
       yAxis: { type: 'value', ...axis },
       series: series.map(({ name, values }) => ({ type: 'bar', name, data: values, barMaxWidth: 48 }))

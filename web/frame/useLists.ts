@@ -17,7 +17,8 @@ export function useLists() {
   const messages = newest(() => quietly(post('Tea/GetSmsList', { State: 0 })))
 
   async function initshop() {
-    shoplist.value = (await shops()) ?? shoplist.value
+    const list = await shops()
+    if (Array.isArray(list)) shoplist.value = list
   }
 
   async function GetSmsList() {
@@ -26,7 +27,7 @@ export function useLists() {
 
   async function loadwindowsdata() {
     const list = await staff()
-    if (!list) return
+    if (!Array.isArray(list)) return
     root.stafflist = list
     session.set('stafflist', JSON.stringify(list))
   }

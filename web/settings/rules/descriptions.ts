@@ -103,6 +103,6 @@ function service(rule: BillingRule) {
 /** How a rule charges, what comes beyond, and its service fee, under the names by which they travel with it. */
 export function describe({ rule, segments }: Described) {
   const [kind, overjfdesc] = [hourly, block, sessions, periods][rule.billing_type]?.(rule, segments) ?? ['', '']
-  const start = `开单后${rule.startbill_minute}分钟内按${rule.startbill_money}元。超过后才按下面计算。`
+  const start = `开单后${rule.startbill_minute ?? 0}分钟内按${rule.startbill_money ?? 0}元。超过后才按下面计算。`
   return { jfdesc: `${start}\n${kind}`, overjfdesc, fwf: service(rule) }
 }

@@ -59,7 +59,8 @@ const hungOn = (pay: readonly PaymentRecord[]) =>
 function titleOf({ Id, roomid, catename, roomname, isfreename, statename, ishebing }: DetailedBill) {
   if (!(roomid > 0)) return '商品消费'
   const part = !ishebing ? '' : ishebing === Id ? '《主账单》' : '《子账单》'
-  return `${catename}\u00a0\u00a0-\u00a0\u00a0${roomname}\u00a0\u00a0${isfreename || statename}${part}`
+  const place = [catename, roomname].join('\u00a0\u00a0-\u00a0\u00a0')
+  return `${place}\u00a0\u00a0${isfreename || statename || ''}${part}`
 }
 
 /** The lines by goods and price, in the order in which these first come. */

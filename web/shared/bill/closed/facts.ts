@@ -27,7 +27,7 @@ const roomFacts = (bill: DetailedBill): Fact[] => [
   ['结账时间：', bill.state === 0 ? '消费中' : bill.checkoutdate],
   ...(bill.isfree === 3 ? ([['销账时间：', bill.writeoff]] as const) : []),
   ['累计时长：', bill.timespan],
-  ['顾客人数：', `${bill.peoples}人`],
+  ['顾客人数：', `${bill.peoples ?? 0}人`],
   ['开单员工：', bill.MasterName],
   ...member(bill),
   ...kind(bill)
