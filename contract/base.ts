@@ -60,6 +60,10 @@ export interface ReportAsk extends ReportDays {
   /** The periods that the range is cut into: 0 days, 1 months, 2 years. */
   rpttype: 0 | 1 | 2
 }
+/** The day, month or year that a row is about. */
+export interface InPeriod {
+  dt: string
+}
 /** One page of a report's single rows. */
 export interface ReportRows<Row> {
   realdata: Row[]

@@ -1,4 +1,4 @@
-import type { Envelope, PageIndexQuery, ReportAsk, ReportDays, ReportRows } from './base'
+import type { Envelope, InPeriod, PageIndexQuery, ReportAsk, ReportDays, ReportRows } from './base'
 
 /** Goods sold and returned over a range of days, months or years, by class and one by one. All money is in yuan. */
 
@@ -24,10 +24,6 @@ interface OfGoods extends OfClass {
   goods_id: number
   GoodsName: string
 }
-/** The day, month or year. */
-interface InPeriod {
-  dt: string
-}
 
 export type ClassReturns = OfClass & ReturnSums
 export type ClassSales = OfClass & SaleSums
@@ -38,11 +34,12 @@ export type ItemSales = OfGoods & ReturnSums & Partial<SaleSums>
 interface Direction<Way extends 1 | -1 = 1 | -1> {
   dire: Way
 }
-interface ItemsAsk extends Direction {
-  /** Name of a class of goods, and a part of the goods' name; empty or missing for all. */
+/** Name of a class of goods, and a part of the goods' name; empty or missing for all. */
+export interface ItemsAsked {
   classname?: string
   goodsname?: string
 }
+type ItemsAsk = Direction & ItemsAsked
 
 export interface GoodsReportsEndpoints {
   'Report/Get_Goods_SaleRpt': { ask: ReportDays & Direction<1>; answer: Envelope<{ realdata: ClassSales[] }> }

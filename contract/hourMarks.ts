@@ -6,3 +6,6 @@ export const hourOf = (mark: HourMark) =>
   mark.startsWith('次') ? Number(mark.slice(2, -1)) + 24 : Number(mark.slice(0, -1))
 
 export const hourMark = (hour: number): HourMark => (hour < 24 ? `${hour} 点` : `次日${hour - 24} 点`)
+
+/** Those of a day and of the next one. */
+export const hourMarks = Array.from({ length: 48 }, (_, hour) => hourMark(hour))

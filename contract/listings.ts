@@ -1,12 +1,61 @@
 import type { Envelope, Json, PageRows, PageRowsQuery } from './base'
 import type { CatalogueEndpoints, StoredPicture } from './catalogue'
 import type { MallShopProfile } from './mall'
-import type { MallListing } from './warehouse'
 
 /**
  * What a supplier does to its listings, and to the texts and the face of its shop in the mall. Listings are listed and
  * saved by endpoints of the warehouse.
  */
+
+/** What a supplier offers to other shops: several of its goods under one name. */
+export interface MallListing {
+  Id: number
+  GoodsName: string
+  /** Category in the mall, and the kind within it. */
+  Class: string
+  GoodClass: string
+  Brand: string
+  /** 0 not offered yet, 1 on sale, 2 off sale, 3 under review, 4 refused. */
+  State: 0 | 1 | 2 | 3 | 4
+  CreateTime: string
+  CoverImage: Json<string> | null
+  ImagesList: Json<StoredPicture[]> | null
+  Containgood: ListingSpec[] | null
+}
+/** Goods of the supplier in a listing. */
+export interface ListingSpec {
+  /** `Id` of the goods, like `DesId`. */
+  Id: number
+  /** Of the link between both; 0 while it isn't saved. */
+  UnionId: number
+  /** `Id` of the listing. */
+  SouId: number
+  DesId: number
+  GoodsName: string
+  /** What buyers read. */
+  GoodsNameCopy: string
+  Price: number
+  XPrice: number
+  StockNum: number
+}
+export interface ListingsQuery extends PageRowsQuery {
+  /** Null asks for every state. */
+  Field1: 'State' | null
+  FValue1?: string | number
+  GoodsName: string
+}
+type SpecToSave = Pick<ListingSpec, 'Id' | 'SouId' | 'DesId' | 'GoodsNameCopy'>
+export interface ListingToSave extends Pick<MallListing, 'Id' | 'GoodsName' | 'Class' | 'GoodClass' | 'Brand'> {
+  /** Per cent of the price. */
+  Yongjin: number | string
+  Isyufu: boolean
+  Sort: number | string
+  Yufumoney: number | string
+  /** Links to delete, joined by ",", to add, and to give another name. */
+  delId: string
+  addId: SpecToSave[]
+  upId: SpecToSave[]
+}
 
 /** What the list doesn't tell of a listing. */
 export interface ListingDetail extends Pick<MallListing, 'Containgood' | 'ImagesList'> {

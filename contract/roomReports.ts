@@ -1,4 +1,4 @@
-import type { Envelope, PageIndexQuery, ReportAsk, ReportDays, ReportRows } from './base'
+import type { Envelope, InPeriod, PageIndexQuery, ReportAsk, ReportDays, ReportRows } from './base'
 
 /** What rooms brought over a range of days, months or years, and how they were booked. All money is in yuan. */
 
@@ -26,10 +26,6 @@ interface OfRoom {
   roomname: string
   roomisdelete: boolean
 }
-interface InPeriod {
-  /** The day, month or year. */
-  dt: string
-}
 interface Sat {
   /** Minutes. */
   timespan: number
@@ -41,7 +37,7 @@ export type CategorySalesPeriod = OfCategory & RoomSums & InPeriod
 export type RoomSalesPeriod = Omit<OfRoom, 'roomid'> & { roomid?: number } & RoomSums & InPeriod
 
 /** Ids, in spite of their names; 0 for all. */
-interface RoomsAsk {
+export interface RoomsAsk {
   catename: number
   roomname: number
 }

@@ -62,7 +62,7 @@ export interface CheckedOutGoodsPeriod extends GoodsPeriod, CheckedOut {
   empname: string
 }
 /** `staffid` is 0 or empty for all, and `classname` empty for all. */
-interface StaffGoodsAsk extends ReportAsk {
+export interface StaffGoodsAsk extends ReportAsk {
   staffid: number | ''
   /** Name of a class of goods. */
   classname: string

@@ -10,6 +10,7 @@ import type {
 import type { CountingEndpoints, StockTakingBill, StockTakingRecord } from './counting'
 import type { GoodsClass } from './goods'
 import type { MemberLevel } from './levels'
+import type { ListingsQuery, ListingToSave, MallListing } from './listings'
 import type { MovedToday, MovementsEndpoints, StockOverview } from './movements'
 import type { StockEndpoints } from './stock'
 
@@ -78,56 +79,6 @@ interface WareOverview extends Pick<StockOverview, 'ds'> {
   ds2: MovedToday[]
   /** The classes with their kinds, pieces and value. */
   ds3: { ClassName: string; d1: number; d2: number; d3: number }[]
-}
-
-/** What a supplier offers to other shops: several of its goods under one name. */
-export interface MallListing {
-  Id: number
-  GoodsName: string
-  /** Category in the mall, and the kind within it. */
-  Class: string
-  GoodClass: string
-  Brand: string
-  /** 0 not offered yet, 1 on sale, 2 off sale, 3 under review, 4 refused. */
-  State: 0 | 1 | 2 | 3 | 4
-  CreateTime: string
-  CoverImage: Json<string> | null
-  ImagesList: Json<StoredPicture[]> | null
-  Containgood: ListingSpec[] | null
-}
-/** Goods of the supplier in a listing. */
-export interface ListingSpec {
-  /** `Id` of the goods, like `DesId`. */
-  Id: number
-  /** Of the link between both; 0 while it isn't saved. */
-  UnionId: number
-  /** `Id` of the listing. */
-  SouId: number
-  DesId: number
-  GoodsName: string
-  /** What buyers read. */
-  GoodsNameCopy: string
-  Price: number
-  XPrice: number
-  StockNum: number
-}
-export interface ListingsQuery extends PageRowsQuery {
-  /** Null asks for every state. */
-  Field1: 'State' | null
-  FValue1?: string | number
-  GoodsName: string
-}
-type SpecToSave = Pick<ListingSpec, 'Id' | 'SouId' | 'DesId' | 'GoodsNameCopy'>
-export interface ListingToSave extends Pick<MallListing, 'Id' | 'GoodsName' | 'Class' | 'GoodClass' | 'Brand'> {
-  /** Per cent of the price. */
-  Yongjin: number | string
-  Isyufu: boolean
-  Sort: number | string
-  Yufumoney: number | string
-  /** Links to delete, joined by ",", to add, and to give another name. */
-  delId: string
-  addId: SpecToSave[]
-  upId: SpecToSave[]
 }
 
 type Nothing = Record<string, never>

@@ -123,35 +123,49 @@ test('several bills of a member are settled at once; a payment that was not save
   expect(saves[2]).toEqual(saves[1])
 })
 
-test('nobody is charged for a bill that another desk has settled', async ({ page, shop }) => {
-  await login(page)
-  await page.goto('#/gdreport')
-  await press(rowOf(page, '李明月'), '销账')
-  const form = dialog(page, '销账')
-  await expect(form).toContainText('会员余额:3200.00元')
-  const payment = { paytype: 0, payValue: 209.6, realValue: 209.6, barcode: '' }
-  const save = {
-    memid: 2,
+/** Another desk takes cash for a hung bill. */
+async function settle(page: Page, id: number) {
+  const { pay, bill } = await detailOf(page, id)
+  const { billcode, vipcard } = bill[0]!
+  const payValue = pay[0]!.paymoney
+  await ask(page, 'Tea/SaveBillDestory', {
+    memid: Number(vipcard),
     yhmoney: 0,
     memo: '',
     paybarcode: '',
-    billids: '5',
+    billids: `${id}`,
     openuser: 13,
-    totalmoney: 209.6
-  } as const
-  await ask(page, 'Tea/SaveBillDestory', { ...save, paytypes: JSON.stringify([payment]) })
+    totalmoney: payValue,
+    paytypes: JSON.stringify([{ paytype: 0, payValue, realValue: payValue, barcode: '' }])
+  })
+  return { billcode, payValue }
+}
 
+test('nobody is charged for a bill that another desk has settled', async ({ page, shop }) => {
+  await login(page)
+  await page.goto('#/gdreport')
+  const form = dialog(page, '销账')
+  await press(rowOf(page, '李明月'), '销账')
+  await expect(form).toContainText('会员余额:3200.00元')
+  const { billcode } = await settle(page, 5)
+  await form.getByPlaceholder('请输入金额').fill('500')
+  await press(form, '销账')
+  await expect(toast(page, '销账失败')).toBeVisible()
+  await expect(toast(page, `${billcode}已经在别处销账`)).toBeVisible()
+  await expect(form).toBeHidden()
+  await expect(rowOf(page, '李明月')).toHaveCount(0)
+  expect((await ask(page, 'Member/GetMemCardById', { id: 2 }))[0]).toMatchObject({ Money: 3200 })
+  expect(await payments(page, 5)).toEqual([['现金', 209.6]])
+
+  await press(rowOf(page, '湖畔设计院').last(), '销账')
+  await expect(form).toContainText('应付金额')
+  await settle(page, 16)
   await press(form, '微信')
   await scan(page, 'paid')
   await expect(toast(page, '账单已经销账或有变化，没有收款')).toBeVisible()
-  expect(await shop.calls('Tea/ScanningMemeber')).toEqual([])
   await page.keyboard.press('Escape')
-  await press(form, '会员余额')
-  await form.getByPlaceholder('请输入使用金额').fill('500')
-  await press(form, '销账')
-  await expect(toast(page, '销账失败')).toBeVisible()
-  expect((await ask(page, 'Member/GetMemCardById', { id: 2 }))[0]).toMatchObject({ Money: 3200 })
-  expect(await payments(page, 5)).toEqual([['现金', 209.6]])
+  await expect(form).toBeHidden()
+  expect(await shop.calls('Tea/ScanningMemeber')).toEqual([])
 })
 
 test('of several bills, one that another desk has settled is named and left out', async ({ page, shop }) => {
@@ -166,19 +180,8 @@ test('of several bills, one that another desk has settled is named and left out'
   const form = dialog(page, '销账')
   await expect(form).toContainText('应付金额')
 
-  const bills = await Promise.all([16, 17, 18].map(id => detailOf(page, id)))
-  const [one, ...rest] = bills.map(({ pay }) => pay[0]!.paymoney)
-  const { billcode, vipcard } = bills[0]!.bill[0]!
-  await ask(page, 'Tea/SaveBillDestory', {
-    memid: Number(vipcard),
-    yhmoney: 0,
-    memo: '',
-    paybarcode: '',
-    billids: '16',
-    openuser: 13,
-    totalmoney: one!,
-    paytypes: JSON.stringify([{ paytype: 0, payValue: one, realValue: one, barcode: '' }])
-  })
+  const { billcode, payValue: one } = await settle(page, 16)
+  const rest = await Promise.all([17, 18].map(async id => (await detailOf(page, id)).pay[0]!.paymoney))
   await press(form, '现金')
   await form.getByPlaceholder('请输入现金').fill('9999')
   await press(form, '销账')

@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
-import { card, dialog, expect, login, loseAnswer, press, test, toast } from './shop'
+import { daysAgo } from './lists'
+import { ask, card, dialog, expect, login, loseAnswer, press, test, toast } from './shop'
 
 const row = (page: Page, ...texts: string[]) =>
   texts.reduce((rows: Locator, hasText) => rows.filter({ hasText }), page.locator('.el-table__body tr'))
@@ -131,6 +132,30 @@ test('goods are left, handed out in parts here and at the desk, and put back; al
   await expect(row(page, '老白茶')).toContainText(/饼\s*5\s*1\s*4/)
 })
 
+test('what another desk has handed out is told, and only the rest can be taken', async ({ page }) => {
+  await login(page)
+  await page.goto('#/deposit2')
+  await row(page, '陈年普洱饼').getByRole('button', { name: '取货' }).click()
+  const form = dialog(page, '取货')
+  await expect(form.getByLabel('领取数量：')).toHaveValue('3')
+  const from = { goodsname: '陈年普洱饼', operuser: '0', state: '-1', telphone: '', expiredays: '0' }
+  const days = { startdate: daysAgo(7), enddate: daysAgo(0) }
+  const { rows } = await ask(page, 'deposit/GetDepositOrder', { ...from, ...days, pageindex: 1, pagesize: 10 })
+  const proof = { yztype: 0, password: '', smsverifycode: '' } as const
+  await ask(page, 'deposit/deliverreceive', { orderid: rows[0]!.Id, staffid: 13, recieveqty: 2, memo: '', ...proof })
+
+  await press(form, '确认领取')
+  await expect(toast(page, '陈年普洱饼刚才在别处领取过，现在剩余1')).toBeVisible()
+  await expect(form.getByLabel('领取数量：')).toHaveValue('1')
+  await press(form, '确认领取')
+  await expect(row(page, '陈年普洱饼')).toContainText('已取完')
+  await loseAnswer(page, 'deposit/Del_Order')
+  await row(page, '陈年普洱饼').getByRole('button', { name: '删除' }).click()
+  await press(page, '确定')
+  await expect(toast(page, '删除成功！')).toBeVisible()
+  await expect(row(page, '陈年普洱饼')).toHaveCount(0)
+})
+
 test('a depositor is corrected, and stays as long as there are goods', async ({ page, shop }) => {
   await login(page)
   await page.goto('#/deposit3')
@@ -169,4 +194,14 @@ test('without the rights there is neither a list of goods nor a way to take some
   await page.goto('#/deposit3')
   await expect(page.getByRole('tab')).toHaveText(['寄存人管理', '寄存记录', '领取记录'])
   await expect(page.getByRole('button', { name: '+新增寄存' })).toBeHidden()
+})
+
+test('goods are left once, also when nobody hears that they were taken in', async ({ page, shop }) => {
+  await login(page)
+  await press(page, '寄存管理')
+  await loseAnswer(page, 'deposit/savedepositorder')
+  const form = await leave(page, { name: '王清和', goods: '竹茶则', count: '1' })
+  await expect(toast(page, '新增寄存成功')).toBeVisible()
+  await expect(form).toBeHidden()
+  expect(await shop.calls('deposit/savedepositorder')).toHaveLength(1)
 })

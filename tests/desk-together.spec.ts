@@ -121,3 +121,15 @@ test('a bill with prepaid money is not cancelled, a paused one can go on whateve
   await press(page, '恢复计时')
   await expect(card(page, '荷塘')).toContainText('开台时长')
 })
+
+test('a bill is opened for the member who was picked right before, however slow the line', async ({ page, shop }) => {
+  await login(page)
+  await shop.next('Member/GetSearchMemListForOne', { delay: 3000 })
+  await card(page, '菊圃').click()
+  await press(page, '开单')
+  await dialog(page, '消费开单').getByLabel('关联会员').fill('清和')
+  await page.getByRole('option', { name: '王清和' }).click()
+  await press(page, '新增开单')
+  await expect(toast(page, '开单成功')).toBeVisible()
+  expect(await shop.calls('Tea/deliverNewBill')).toMatchObject([{ model: { vipname: '王清和' } }])
+})

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { ask, login, type Account } from './shop'
+import { ask, dialog, expect, login, press, type Account } from './shop'
 
 /** The rows of the board by the names of their rooms. */
 export async function roomsOf(page: Page) {
@@ -16,4 +16,17 @@ export async function comeToDesk(page: Page, account?: Account) {
   )
   await login(page, account)
   await isJoined
+}
+
+/** Sells two of "绿豆酥" for 32 yuan in cash, to nobody's room. */
+export async function sellCakes(page: Page) {
+  await page.goto('#/index3')
+  await press(page, '商品销售')
+  const sale = dialog(page, '商品销售')
+  await press(sale, '添加绿豆酥')
+  await press(sale, '添加绿豆酥')
+  await press(sale, '点单完成')
+  await dialog(page, '消费结账').getByLabel('请输入现金').fill('32')
+  await press(dialog(page, '消费结账'), '结账')
+  await expect(dialog(page, '结账成功')).toBeVisible()
 }

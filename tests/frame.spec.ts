@@ -149,9 +149,15 @@ test('a shop is switched as a whole or not at all', async ({ page, shop }) => {
   await expect(shopButton(page)).toHaveText('山岚茶舍·湖滨店')
   expect(await session()).toMatchObject(before)
 
+  // as long as the old shop is still shown, nobody saves anything of it into the new one
+  await page.evaluate(() => {
+    const isCovered = () => !!document.querySelector('.covered:not(.el-loading-fade-leave-active)')
+    addEventListener('pagehide', () => sessionStorage.setItem('covered', String(isCovered())))
+  })
   await change()
   await expect(shopButton(page)).toHaveText('山岚茶舍·龙井店')
   expect((await session()).UserInfo).toMatch(/^12\|4\|7\|1\|/)
+  expect(await session()).toMatchObject({ covered: 'true' })
 })
 
 test('a handover prints its statement, and then the session ends', async ({ page, shop }) => {

@@ -50,6 +50,23 @@ test('the fifth wrong password brings the picture, and a rest stops the counting
   await inside(page)
 })
 
+test('a second try takes the place of what was typed before', async ({ page }) => {
+  await submit(page, 'lead', 'wrong')
+  await expect(error(page)).toHaveText('账号或密码不正确')
+  await field(page, '账号').click()
+  await page.keyboard.type('cashier')
+  await field(page, '密码').click()
+  await page.keyboard.type('wrong too')
+  await page.keyboard.press('Enter')
+  await expect(error(page)).toBeHidden()
+  await expect(error(page)).toHaveText('账号或密码不正确')
+  // nobody sees behind the dots what stands there
+  await page.keyboard.type('demo1234')
+  await page.keyboard.press('Enter')
+  await inside(page)
+  expect(await page.evaluate(() => sessionStorage.MasterName)).toBe('林晓')
+})
+
 test('an SMS code logs in; its picture rests for the minute of the countdown', async ({ page, shop }) => {
   await page.clock.install()
   await page.getByRole('tab', { name: '短信' }).click()

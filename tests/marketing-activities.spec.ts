@@ -47,7 +47,12 @@ async function begin(page: Page, address: string, title: string, name: string) {
 async function addGoods(page: Page, ...names: string[]) {
   await press(editor(page), '+添加')
   const picker = dialog(page, '添加商品')
-  for (const name of names) await press(picker, `添加${name}`)
+  for (const name of names) {
+    // the next name takes the place of the last one
+    await picker.getByLabel('商品名称').click()
+    await page.keyboard.type(name, { delay: 60 })
+    await press(picker, `添加${name}`)
+  }
   await press(picker, '确认')
   await expect(picker).toBeHidden()
 }

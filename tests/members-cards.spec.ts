@@ -48,6 +48,7 @@ test('a level is made, a member registered on it, and every yuan of the card is 
   await level.getByLabel('充值：').fill('300')
   await level.getByLabel('赠送：').fill('20')
   await level.getByText('积分', { exact: true }).click()
+  await loseAnswer(page, 'MemLevel/SaveMemLeve')
   await press(level, '确定')
   await expect(toast(page, '新增等级成功')).toBeVisible()
   const row = page.getByRole('row', { name: '品茗会员' })

@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test'
 import type { Ask, Endpoints } from '../contract'
+import { sellCakes } from './desk'
 import { daysAgo, testList } from './lists'
-import { ask, choose, dialog, expect, login, press, test, toast } from './shop'
+import { ask, choose, expect, login, press, test, toast } from './shop'
 
 const row = (page: Page, text: string) => page.getByRole('row').filter({ hasText: text })
 
@@ -55,15 +56,7 @@ test('a sale stands under who took the money, in every report of it', async ({ p
     ...(await figures(page, '/yg_jzsptj', '结账报表', '绿豆酥', [3, -1]))
   ]
   const before = await read()
-  await page.goto('#/index3')
-  await press(page, '商品销售')
-  const sale = dialog(page, '商品销售')
-  await press(sale, '添加绿豆酥')
-  await press(sale, '添加绿豆酥')
-  await press(sale, '点单完成')
-  await dialog(page, '消费结账').getByLabel('请输入现金').fill('32')
-  await press(dialog(page, '消费结账'), '结账')
-  await expect(dialog(page, '结账成功')).toBeVisible()
+  await sellCakes(page)
   const [count, money, quantity, sales] = before
   expect(await read()).toEqual([count! + 1, money! + 32, quantity! + 2, sales! + 32])
 

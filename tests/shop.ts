@@ -1,5 +1,5 @@
 import { expect, test as base, type Locator, type Page } from '@playwright/test'
-import type { Answer, Ask, Endpoints, HubPushes } from '../contract'
+import type { Ask, Endpoints, HubPushes, Result } from '../contract'
 
 export { expect }
 
@@ -31,8 +31,17 @@ export interface DemoShop {
   calls<Path extends keyof Endpoints>(endpoint: Path): Promise<Ask<Path>[]>
 }
 
-/** Playwright's test with a demo shop that every test finds as it was at the start. */
-export const test = base.extend<{ shop: DemoShop }>({
+/** Playwright's test with a demo shop that every test finds as it was at the start, and pages without faults. */
+export const test = base.extend<{ shop: DemoShop; faults: string[] }>({
+  faults: [
+    async ({ context }, use) => {
+      const faults: string[] = []
+      context.on('weberror', fault => void faults.push(String(fault.error())))
+      await use(faults)
+      expect(faults, 'what no page has expected').toEqual([])
+    },
+    { auto: true }
+  ],
   baseURL: ({}, use, { parallelIndex }) => use(`http://localhost:${firstPort + parallelIndex}/`),
   shop: [
     async ({ request }, use) => {
@@ -73,7 +82,7 @@ export async function ask<Path extends keyof Endpoints>(page: Page, path: Path, 
   const answer = await page.request.post(`api/${path}`, { data, headers: { Authorization: `Bearer ${token}` } })
   const body = await answer.json()
   expect(body).toMatchObject({ code: '1' })
-  return body.result as Extract<Answer<Path>, { code: '1' }>['result']
+  return body.result as Result<Path>
 }
 
 /** The next request to this address is carried out, and its answer never comes. */

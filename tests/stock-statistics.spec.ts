@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
-import { dialog, expect, login, press, test, toast } from './shop'
+import { sellCakes } from './desk'
+import { expect, login, press, test, toast } from './shop'
 
 const sum = async (page: Page, label: string) => {
   const card = page.locator('dl > div').filter({ hasText: label }).locator('dd')
@@ -26,15 +27,7 @@ async function movesOf(page: Page, goods: string) {
 test('what is sold leaves the stock in every figure of the statistics', async ({ page, shop }) => {
   await login(page)
   const before = await movesOf(page, '绿豆酥')
-  await page.goto('#/index3')
-  await press(page, '商品销售')
-  const sale = dialog(page, '商品销售')
-  await press(sale, '添加绿豆酥')
-  await press(sale, '添加绿豆酥')
-  await press(sale, '点单完成')
-  await dialog(page, '消费结账').getByLabel('请输入现金').fill('32')
-  await press(dialog(page, '消费结账'), '结账')
-  await expect(dialog(page, '结账成功')).toBeVisible()
+  await sellCakes(page)
 
   const after = await movesOf(page, '绿豆酥')
   expect(after).toEqual({ gone: before.gone + 2, left: before.left - 2 })

@@ -1,6 +1,6 @@
 import { tellBuyers } from './answers/mallOrders'
 import { letLapse } from './books/bookings'
-import { letTimePass } from './books/mall'
+import { letTimePass } from './books/mallCourse'
 import { letRunOut } from './books/stops'
 import { everyMinute, now } from './clock'
 import { company, kept } from './company'

@@ -77,6 +77,16 @@ it('where only a "1" counts, nothing else is a success', async () => {
   expect(said.error).toHaveBeenCalledWith('合并失败')
 })
 
+it('a double press sends once', async () => {
+  const { carryOut } = await freshPage()
+  const send = vi.fn(async () => done)
+  const press = () => carryOut({ send, booking: { about: 'cancel 5', name: '取消桂花糕×1' } })
+  await Promise.all([press(), press()])
+  expect(send).toHaveBeenCalledTimes(1)
+  await press()
+  expect(send).toHaveBeenCalledTimes(2)
+})
+
 it('a booking without an answer that its record shows is done, and not sent again', async () => {
   const { carryOut, lost } = await freshPage()
   const send = vi.fn(lost)

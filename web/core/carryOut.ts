@@ -85,11 +85,18 @@ export async function carryOut<Answer>(operation: Operation<Answer>): Promise<Do
   }
 
   if (!booking) return conclude(await (cover === undefined ? inTime(answered) : covered(answered, cover)))
-  const wanted = await isWanted(booking)
+  // a double press, or a key that is held down: nothing covers the screen yet
+  const key = keyOf(booking)
+  if (starting.has(key)) return
+  starting.add(key)
+  const wanted = await isWanted(booking).finally(() => starting.delete(key))
   if (!wanted) return
   if (wanted === 'done') return conclude({})
   return book(booking, operation, answered, conclude)
 }
+
+/** Bookings that are being looked up, and have not been sent. */
+const starting = new Set<string>()
 
 const isLost = ({ failure }: Outcome<unknown>) => failure !== undefined && (failure.status ?? 500) >= 500
 

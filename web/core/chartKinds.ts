@@ -112,7 +112,7 @@ export const barChart =
     series: [{ type: 'bar', data: bars.map(([, value]) => value), barMaxWidth: 48 }]
   })
 
-export interface PeriodBars {
+interface PeriodBars {
   title: string
   /** The names on the axis, in their order. */
   periods: string[]

@@ -26,7 +26,7 @@ export function readDate(value: DateInput): Date {
 /** What a box takes: a year, a month, a day, a time of day, or a day with its time. */
 export type TypedParts = 'year' | 'month' | 'date' | 'time' | 'datetime'
 
-const twoDigits = (part: string) => part.padStart(2, '0')
+export const twoDigits = (part: string | number) => String(part).padStart(2, '0')
 
 /** "18:30" and "1830" are whole; seconds may follow. */
 function typedTime(text: string): string | undefined {
@@ -90,7 +90,7 @@ export function parseTime(value: DateInput, pattern = '{y}-{m}-{d} {h}:{i}:{s}')
     s: date.getSeconds()
   }
   return pattern.replace(/\{([ymdhisa])\}/g, (_, name: string) =>
-    name === 'a' ? ('日一二三四五六'[date.getDay()] ?? '') : String(fields[name]).padStart(2, '0')
+    name === 'a' ? ('日一二三四五六'[date.getDay()] ?? '') : twoDigits(fields[name]!)
   )
 }
 
@@ -134,7 +134,7 @@ export function addMonth(value: DateInput, months: number): string {
 }
 
 /** January 1 of another year. */
-export const addYear = (value: DateInput, years: number) => `${readDate(value).getFullYear() + years}-01-01`
+const addYear = (value: DateInput, years: number) => `${readDate(value).getFullYear() + years}-01-01`
 
 /** Whole days from one date to the other; negative when the second is earlier. */
 export function getDateByDays(start: DateInput, end: DateInput): number {
@@ -154,25 +154,25 @@ export function processRealEndDate(value: DateInput, kind: RangeKind): string {
   return dateFtt('YYYY-mm-dd', date)
 }
 
-function axis(start: string, end: string, pattern: string, step: (date: Date) => void): string[] {
+function axis(start: string, end: string, pattern: string, after: (date: Date) => string): string[] {
   const list = [start]
-  const next = readDate(start)
   const last = readDate(end)
-  for (step(next); next <= last; step(next)) list.push(dateFtt(pattern, next))
+  let next = readDate(after(readDate(start)))
+  while (next <= last) {
+    list.push(dateFtt(pattern, next))
+    next = readDate(after(next))
+  }
   return list
 }
 
 /** The days from the first through the last. */
-export const QujianDay = (start: string, end: string) =>
-  axis(start, end, 'YYYY-mm-dd', date => date.setDate(date.getDate() + 1))
+export const QujianDay = (start: string, end: string) => axis(start, end, 'YYYY-mm-dd', date => addDate(date, 1))
 
 /** The months from the first through the last. */
-export const QujianMonth = (start: string, end: string) =>
-  axis(start, end, 'YYYY-mm', date => date.setMonth(date.getMonth() + 1, 1))
+export const QujianMonth = (start: string, end: string) => axis(start, end, 'YYYY-mm', date => addMonth(date, 1))
 
 /** The years from the first through the last. */
-export const QujianYear = (start: string, end: string) =>
-  axis(start, end, 'YYYY', date => date.setFullYear(date.getFullYear() + 1, 0, 1))
+export const QujianYear = (start: string, end: string) => axis(start, end, 'YYYY', date => addYear(date, 1))
 
 type Compact = string | number | null | undefined
 

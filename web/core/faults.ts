@@ -6,10 +6,12 @@ import type { App } from 'vue'
  */
 export function tellFaults(app: App) {
   async function tell(fault: unknown) {
-    console.error(fault)
+    // the browser also reports layouts that take a second round: they have none
+    if (!fault) return
     const { say } = await import('./say')
     say.error('页面出错了，刚才的操作可能没有完成，请刷新后核对')
   }
-  app.config.errorHandler = fault => void tell(fault).catch(() => {})
+  app.config.errorHandler = reportError
+  addEventListener('error', ({ error }) => void tell(error).catch(() => {}))
   addEventListener('unhandledrejection', ({ reason }) => void tell(reason).catch(() => {}))
 }

@@ -7,10 +7,13 @@ export const toFixedall = (value: unknown): number => Math.round(Number(value) *
 /** The same rounding under the name that templates use. */
 export const wholeMoneyFormat = toFixedall
 
+/** Amounts added up, where some of them may be texts or missing. */
+export const summed = (...amounts: unknown[]) => amounts.reduce<number>((sum, amount) => sum + (Number(amount) || 0), 0)
+
 /** Sums a field over a list, as text with two decimals; no list at all gives the number 0. */
 export function caculate<Row extends object>(list: readonly Row[] | null | undefined, field: keyof Row): string | 0 {
   if (!list) return 0
-  const sum = list.reduce((total, row) => total + (Number(row[field]) || 0), 0)
+  const sum = summed(...list.map(row => row[field]))
   // what doubles leave of amounts that cancel out is no debt
   return sum.toFixed(2).replace('-0.00', '0.00')
 }

@@ -87,8 +87,9 @@ export function makeRouter(routes: RouteRecordRaw[], rest?: () => Promise<RouteR
   // a page's code that did not load: the page before stays, and the person is told
   router.onError(async () => {
     arrive()
-    const { say } = await import('./say')
-    say.error('页面没有打开，请检查网络后再试')
+    // without a network this may not load either
+    const toasts = await import('./say').catch(() => undefined)
+    toasts?.say.error('页面没有打开，请检查网络后再试')
   })
   return router
 }

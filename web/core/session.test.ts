@@ -21,7 +21,8 @@ beforeEach(() => {
   localStorage.clear()
 })
 
-it('a login keeps what the server said', () => {
+it('a login keeps what the server said, and nothing of a shop before it', () => {
+  session.set('GetPrintBy', 'of another shop')
   writeSession(answer(), 'login')
   expect(operator()).toEqual({ staffId: 12, shopId: 3, companyId: 7, roleId: '1' })
   expect(['RoleName', 'IsScancode', 'videoFlag', 'Isgiftmember'].map(key => sessionStorage.getItem(key))).toEqual([
@@ -31,6 +32,7 @@ it('a login keeps what the server said', () => {
     '0'
   ])
   expect(localStorage.getItem('musicetop_up')).toBe('1')
+  expect(session.get('GetPrintBy')).toBe('')
 })
 
 it('a shop switch reads 0 as off and keeps the settings of scanning', () => {

@@ -56,11 +56,16 @@ export function operator() {
 /** Who runs the floor needs nobody's approval code. */
 export const floorLead = () => operator().roleId === '1' || ['经理', '超级管理员'].includes(session.get('RoleName'))
 
+/** What pages keep of a shop's own settings for the rest of a session. */
+const shopsOwn = ['GetPrintBy', 'GetTypes', 'couplist', 'memlevels', 'onlineswitch', 'stafflist']
+
 /**
- * Writes the answer of a login or of a shop switch. A switch keeps the two settings of scanning, which its answer
- * does not carry, and reads a 0 as off.
+ * Writes the answer of a login or of a shop switch. What was kept of another shop goes: an answer that came after a
+ * logout may have left some. A switch keeps the two settings of scanning, which its answer does not carry, and reads a
+ * 0 as off.
  */
 export function writeSession(answer: LoginAnswer, from: 'login' | 'switch') {
+  for (const key of shopsOwn) sessionStorage.removeItem(key)
   const user = answer.LogonUser
   const record: Partial<Record<SessionKey, unknown>> = {
     SessionKey: answer.SessionKey,

@@ -7,7 +7,7 @@ export const limitfeifaString = (text: string) =>
   text.replace(/[`~!@#$%^&*()_\-+=<>?:"{}|,./;'\\[\]·！￥…（）—《》？：“”【】、；‘’，。\s]/g, '')
 
 /** Four random hexadecimal digits. */
-export const S4 = () =>
+const S4 = () =>
   Math.floor(Math.random() * 0x10000)
     .toString(16)
     .padStart(4, '0')

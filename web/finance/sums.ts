@@ -14,7 +14,7 @@ export const yingyeShishou = ({ realyyje, vipczsr, tkje, thje, sharemoney }: Par
   (cents(realyyje) + cents(vipczsr) - (cents(tkje) - cents(thje)) - cents(sharemoney)) / 100
 
 /** What somebody, or a whole shop, is paid; `Commission` comes from the lines beside the wages. */
-export interface Wages extends Record<keyof WageFigures, number | string> {
+interface Wages extends Record<keyof WageFigures, number | string> {
   Commission: number
 }
 

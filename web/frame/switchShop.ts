@@ -20,9 +20,6 @@ const refusals: Record<string, string> = {
 const isRefused = (answer: Answer<'Default/ChangeShop'>): answer is Exclude<typeof answer, LoginAnswer> =>
   answer.SessionKey in refusals
 
-/** What pages keep of the shop's own settings for the rest of a session. */
-const shopsOwn = ['GetPrintBy', 'GetTypes', 'couplist', 'memlevels', 'onlineswitch', 'stafflist']
-
 /** Opens another shop of the company and starts the page anew in it. Until that is sure, everything stays as it is. */
 export const changeshop = (shopid: number) =>
   covered(() => enter(shopid), '切换中').catch((error: unknown) => say.failure(error))
@@ -33,10 +30,11 @@ async function enter(shopid: number) {
   const rights = (await rightsUnder(answer.SessionKey))[0]?.PermissionString
   if (!rights) return say.error('没有取到新店铺的权限，请重试')
   localStorage.setItem('roomDatas', '')
-  for (const key of shopsOwn) sessionStorage.removeItem(key)
   writeSession(answer, 'switch')
   writePermissions(rights)
   location.reload()
+  // until the new page has come, this one still shows the old shop: whoever worked on would save into the new one
+  await new Promise(() => {})
 }
 
 /** Asks for the operator's rights under another token. A request takes its token as it is sent; the session keeps its own. */

@@ -15,6 +15,7 @@ import { returnGoods } from '../books/lines'
 import { memberOf } from '../books/members'
 import { receivedOn, takenOn } from '../books/received'
 import { isApprovalPassword } from '../books/settings'
+import { total } from '../books/sums'
 import { dayText, timeText } from '../clock'
 import { staffName, type Shop } from '../company'
 import { needs } from '../rights'
@@ -26,8 +27,6 @@ import { roomBill } from './room'
 const stateNames = { 0: '消费中', 1: '已结账', 2: '已取消', 9: '合并中' }
 const kindNames = ['', '免单', '挂单', '']
 const lineNames = ['已点单', '已结账', '退货', '取消'] as const
-
-const sum = <Row>(rows: Row[], of: (row: Row) => number) => cents(rows.reduce((total, row) => total + of(row), 0))
 
 const when = (at: Date | undefined) => (at ? timeText(at) : '')
 
@@ -142,7 +141,9 @@ export const billsAnswers: Answers<BillsEndpoints> = {
     // whoever runs the floor is asked as well
     if (!isApprovalPassword(shop, authpass)) return done(-2)
     const { roomid } = billById(shop, billid)
-    if (roomid && openBillOf(shop, roomid)) return done(-1)
+    const inUse = roomid ? openBillOf(shop, roomid) : undefined
+    // it may be this very one, which another desk has opened again
+    if (inUse && inUse.Id !== billid) return done(-1)
     reopen(visit, billid, { goesOn: usetime === 1, memo })
     changed(visit, roomid)
     visit.push('RealTeaDataMsg', '')
@@ -160,7 +161,7 @@ export const billsAnswers: Answers<BillsEndpoints> = {
     needs(visit, '4:1:4')
     const ids = billids.split(',').map(Number)
     const bills = billsOf(visit.shop).filter(({ Id }) => ids.includes(Id))
-    if (cents(totalmoney) !== sum(bills, owed)) refuse('挂单金额已变化，请刷新')
+    if (cents(totalmoney) !== total(bills, owed)) refuse('挂单金额已变化，请刷新')
     const payments = (JSON.parse(paytypes) as PaymentEntry[]).map(({ paytype, realValue }) => ({
       type: paytype,
       money: Number(realValue)

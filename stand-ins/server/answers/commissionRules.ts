@@ -18,6 +18,7 @@ import { company, type Shop } from '../company'
 import { needs } from '../rights'
 import { done, type Deed, type Visit } from '../visit'
 import { has } from './billLists'
+import { idsIn } from './marketing'
 import { pageOf } from './paging'
 import type { Answers } from './types'
 
@@ -71,7 +72,6 @@ const scopeOf = ({ Id, Name, ProductCommissionRuleType, staff }: OrdersRule) => 
   ProductCommissionRuleType,
   MasterID: `,${staff.join(',')},`
 })
-const idsOf = (text: string) => text.split(',').filter(Boolean).map(Number)
 
 const drop =
   (kind: RuleKind) =>
@@ -196,13 +196,13 @@ export const commissionRulesAnswers: Answers<CommissionRulesEndpoints> = {
     return done({ d1: scopeOf(rule), d2 })
   },
   'CommissionMasterID/AddCommissionMasterID': ({ model: { MasterID, ...model }, _list }, visit) =>
-    saved(deed => saveOrdersRule(deed, { ...model, staff: idsOf(MasterID) }, { added: _list.map(rate) }), visit),
+    saved(deed => saveOrdersRule(deed, { ...model, staff: idsIn(MasterID) }, { added: _list.map(rate) }), visit),
   'CommissionMasterID/UpCommissionMasterID': ({ model: { MasterID, ...model }, _list, _uplist, delid }, visit) =>
     saved(
       deed =>
         saveOrdersRule(
           deed,
-          { ...model, staff: idsOf(MasterID) },
+          { ...model, staff: idsIn(MasterID) },
           { added: _list.map(rate), changed: _uplist.map(withId(rate)), deleted: delid }
         ),
       visit

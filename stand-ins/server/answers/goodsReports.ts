@@ -1,4 +1,4 @@
-import type { GoodsReportsEndpoints } from '../../../contract'
+import type { GoodsReportsEndpoints, ItemsAsked } from '../../../contract'
 import { ledger, type Line, type Refund } from '../books/bills'
 import { cents } from '../books/fees'
 import { daysOf, within, type Stretch } from '../books/periods'
@@ -45,15 +45,11 @@ const byClass = <From extends Entry, Sums extends object>(shop: Shop, entries: F
     .map(([classname, own]) => ({ classname, ...figures(own) }))
     .filter(({ classname: _name, ...sums }) => isAnything(sums))
 
-interface ItemsAsk {
-  classname?: string
-  goodsname?: string
-}
 const byItem = <From extends Entry, Sums extends object>(
   shop: Shop,
   entries: From[],
   figures: Figures<From, Sums>,
-  { classname, goodsname = '' }: ItemsAsk
+  { classname, goodsname = '' }: ItemsAsked
 ) =>
   grouped(entries, ({ line }) => line.goods_id)
     .map(([goods_id, own]) => ({
@@ -66,7 +62,7 @@ const byItem = <From extends Entry, Sums extends object>(
 
 /** What was sold in a stretch, by class and one by one. */
 export const classSales = (shop: Shop, stretch: Stretch) => byClass(shop, soldIn(shop, stretch), soldFigures)
-export const itemSales = (shop: Shop, stretch: Stretch, ask: ItemsAsk = {}) =>
+export const itemSales = (shop: Shop, stretch: Stretch, ask: ItemsAsked = {}) =>
   byItem(shop, soldIn(shop, stretch), soldFigures, ask)
 
 export const goodsReportsAnswers: Answers<GoodsReportsEndpoints> = {

@@ -1,4 +1,4 @@
-import type { PageIndexQuery, ReportAsk, StaffSales } from '../../../contract'
+import type { PageIndexQuery, StaffGoodsAsk, StaffSales } from '../../../contract'
 import { billsOf, counts } from '../books/bills'
 import { goodsCommission } from '../books/commissions'
 import { daysOf, liesIn, type Stretch } from '../books/periods'
@@ -35,19 +35,15 @@ export const ordered: GoodsReport = {
   whose: ({ line }) => line.by
 }
 
-interface GoodsAsk extends ReportAsk {
-  staffid: number | ''
-  classname: string
-}
 const isOf =
-  ({ whose }: GoodsReport, { staffid }: GoodsAsk) =>
+  ({ whose }: GoodsReport, { staffid }: StaffGoodsAsk) =>
   (line: SoldLine) =>
     !staffid || whose(line) === staffid
 
 type More<Sums> = (lines: SoldLine[]) => Sums
 
 /** The goods of one person or of all, those with most money first, and beside them what each of the staff has sold. */
-export function goodsOverview<Sums = object>(report: GoodsReport, shop: Shop, ask: GoodsAsk, more?: More<Sums>) {
+export function goodsOverview<Sums = object>(report: GoodsReport, shop: Shop, ask: StaffGoodsAsk, more?: More<Sums>) {
   const lines = report.lines(shop, daysOf(shop, ask)).filter(isOfClass(shop, ask.classname))
   const chartdata: StaffSales[] = grouped(lines, report.whose)
     .map(([id, lines]) => ({ MasterName: staffName(id), ...soldSums(lines) }))
@@ -62,7 +58,7 @@ export function goodsOverview<Sums = object>(report: GoodsReport, shop: Shop, as
 export function goodsDetails<Sums = object>(
   report: GoodsReport,
   shop: Shop,
-  ask: GoodsAsk & PageIndexQuery,
+  ask: StaffGoodsAsk & PageIndexQuery,
   more?: More<Sums>
 ) {
   const rows = businessPeriods(shop, ask).flatMap(period => {

@@ -1,8 +1,6 @@
 import { mallReturnState, type MallOrder, type MallOrdersEndpoints, type MallOrdersQuery } from '../../../contract'
 import {
-  approveReturn,
   askForPayment,
-  askForReturn,
   bookOrderIn,
   cancelOrder,
   checkPaid,
@@ -13,14 +11,11 @@ import {
   placeOrders,
   purchasesOf,
   receiveOrder,
-  refuseReturn,
   salesOf,
-  sendBack,
   ship,
-  takeBack,
-  withdrawReturn,
   type Order
 } from '../books/mall'
+import { approveReturn, askForReturn, refuseReturn, sendBack, takeBack, withdrawReturn } from '../books/mallReturns'
 import { timeOf, timeText } from '../clock'
 import { needs } from '../rights'
 import { desksOf } from '../sessions'

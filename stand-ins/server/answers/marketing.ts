@@ -20,7 +20,7 @@ import { done, nested, type Visit } from '../visit'
 import type { Answers } from './types'
 import { pageOf } from './paging'
 
-const idsIn = (text: string) => text.split(',').filter(Boolean).map(Number)
+export const idsIn = (text: string) => text.split(',').filter(Boolean).map(Number)
 const goodsIn = (shop: Shop, ids: string) => {
   const wanted = idsIn(ids)
   return stockroom(shop).goods.filter(({ Id }) => wanted.includes(Id))

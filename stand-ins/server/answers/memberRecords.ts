@@ -13,19 +13,18 @@ import { coupons, couponsOf } from '../books/coupons'
 import { cents } from '../books/fees'
 import { levels } from '../books/levels'
 import { operations, type LogEntry } from '../books/log'
-import { levelOf, memberOf, memberRecord, members } from '../books/members'
+import { levelOf, memberRecord, members } from '../books/members'
 import { refundedOn } from '../books/received'
 import { isApprovalPassword } from '../books/settings'
+import { total } from '../books/sums'
 import { dayText, timeText } from '../clock'
 import type { Shop } from '../company'
 import { needs } from '../rights'
 import { done, refuse } from '../visit'
+import { has, payerOf } from './billLists'
 import { detailedBill } from './bills'
 import type { Answers } from './types'
 import { pageOf } from './paging'
-
-const sum = <Row>(rows: Row[], of: (row: Row) => number) => cents(rows.reduce((total, row) => total + of(row), 0))
-const holds = (key: string, ...texts: string[]) => !key || texts.some(text => text.includes(key))
 
 /** What changed a balance, both accounts together as on the slips. */
 const changeOf = ({ money, gift }: CardMove) => cents(money + gift)
@@ -69,9 +68,6 @@ function payRecord(move: CardMove): PayLogRecord {
   }
 }
 
-/** Who paid for a bill, or for the one that it was merged into. */
-const payerOf = (shop: Shop, bill: Bill) => memberOf(shop, (bill.mergedInto ?? bill).memberId)
-
 function consumedBill(shop: Shop, bill: Bill, at: Date): ConsumedBill {
   const member = payerOf(shop, bill)
   const record = detailedBill(shop, bill, at)
@@ -113,13 +109,13 @@ export const memberRecordsAnswers: Answers<MemberRecordsEndpoints> = {
       statenum: usable.length,
       stateerrornum: cards.length - usable.length,
       addmemcount: members(shop).filter(({ created }) => isToday(created)).length,
-      yemoney: sum(cards, ({ Money, GiftMoney }) => Money + GiftMoney),
-      PayMoneys: sum(recharged, move => changeOf(move) - move.recharge!.bonus),
-      RealMoneys: sum(recharged, changeOf),
+      yemoney: total(cards, ({ Money, GiftMoney }) => Money + GiftMoney),
+      PayMoneys: total(recharged, move => changeOf(move) - move.recharge!.bonus),
+      RealMoneys: total(recharged, changeOf),
       rechargecount: recharged.length,
-      paymoney: -sum(used, changeOf),
+      paymoney: -total(used, changeOf),
       paycount: used.filter(move => changeOf(move) < 0).length,
-      couponcount: sum(members(shop), member => couponsOf(shop, member, at).length),
+      couponcount: total(members(shop), member => couponsOf(shop, member, at).length),
       zscouponcount: coupons(shop).filter(({ sent }) => isToday(sent)).length,
       usecouponcount: coupons(shop).filter(({ used: when }) => isToday(when)).length
     }
@@ -135,7 +131,7 @@ export const memberRecordsAnswers: Answers<MemberRecordsEndpoints> = {
     const found = recharges(shop)
       .filter(({ at }) => dayText(at) >= ask.startdate && (!ask.enddate || dayText(at) <= ask.enddate))
       .filter(({ ChangeInfo }) => !kind || ChangeInfo === kind)
-      .filter(({ member }) => holds(ask.LogUser, member.CardName, member.Mobile, member.CardID))
+      .filter(({ member }) => has([member.CardName, member.Mobile, member.CardID], ask.LogUser))
       .reverse()
     return done(
       pageOf(
@@ -155,7 +151,7 @@ export const memberRecordsAnswers: Answers<MemberRecordsEndpoints> = {
     const { shop } = needs(visit, '1:4')
     const found = uses(shop)
       .filter(({ at }) => dayText(at) >= ask.startdate && dayText(at) < ask.enddate)
-      .filter(({ member }) => holds(ask.opertype, member.CardName, member.Mobile))
+      .filter(({ member }) => has([member.CardName, member.Mobile], ask.opertype))
       .reverse()
     return done(pageOf(found.map(payRecord), ask))
   },
@@ -164,8 +160,8 @@ export const memberRecordsAnswers: Answers<MemberRecordsEndpoints> = {
     const found = billsOf(shop)
       .map(bill => ({ bill, closed: bill.settled?.at, member: payerOf(shop, bill) }))
       .filter(({ closed }) => closed && dayText(closed) >= ask.dt && dayText(closed) < ask.ed)
-      .filter(({ member }) => member && holds(ask.vipname, member.CardName, member.Mobile, member.CardID))
-      .filter(({ bill, member }) => holds(ask.billno, bill.billcode) && (!ask.level || member!.Level === ask.level))
+      .filter(({ member }) => member && has([member.CardName, member.Mobile, member.CardID], ask.vipname))
+      .filter(({ bill, member }) => has([bill.billcode], ask.billno) && (!ask.level || member!.Level === ask.level))
       .sort((one, other) => other.closed!.getTime() - one.closed!.getTime())
     const { rows, recordcount } = pageOf(found, ask)
     return done(JSON.stringify({ bills: rows.map(({ bill }) => consumedBill(shop, bill, at)), recordcount }))
@@ -176,7 +172,7 @@ export const memberRecordsAnswers: Answers<MemberRecordsEndpoints> = {
       .filter(({ Type }) => (ask.type ? Type === ask.type : isMemberOperation(Type)))
       .filter(({ at }) => !ask.startdate || dayText(at) >= ask.startdate)
       .filter(({ at }) => !ask.enddate || dayText(at) <= ask.enddate)
-      .filter(({ Mem, Telphone, CardID }) => holds(ask.key, Mem, Telphone, CardID))
+      .filter(({ Mem, Telphone, CardID }) => has([Mem, Telphone, CardID], ask.key))
       .reverse()
     return done(pageOf(found.map(logRecord), ask))
   }

@@ -1,4 +1,4 @@
-import type { BookingCounts, ReportAsk, RoomReportsEndpoints } from '../../../contract'
+import type { BookingCounts, ReportAsk, RoomReportsEndpoints, RoomsAsk } from '../../../contract'
 import { bookings } from '../books/bookings'
 import { cents, durationText } from '../books/fees'
 import { dayOf, daysOf, liesIn, type Stretch } from '../books/periods'
@@ -12,10 +12,6 @@ import { done } from '../visit'
 import { pageByKey, periodPage } from './paging'
 import type { Answers } from './types'
 
-interface RoomsAsk {
-  catename: number
-  roomname: number
-}
 const isMeant = ({ Id, category }: Room, { catename, roomname }: RoomsAsk) =>
   (!catename || category.Id === catename) && (!roomname || Id === roomname)
 

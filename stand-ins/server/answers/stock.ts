@@ -3,6 +3,7 @@ import { cents } from '../books/fees'
 import type { Goods } from '../books/goods'
 import { periodsOf, within, type Period, type Stretch } from '../books/periods'
 import { stockroom, worthOf, type StockMove } from '../books/stock'
+import { sum } from '../books/sums'
 import { dayText, now, timeOf } from '../clock'
 import type { Shop } from '../company'
 import { needs } from '../rights'
@@ -30,8 +31,6 @@ function stockPeriods(ask: ReportAsk, kept: Kept[]) {
   const first = Math.min(...kept.map(({ movements }) => Number(movements[0]?.at ?? now())), Number(now()))
   return periodsOf(ask, dayText(new Date(first)))
 }
-
-const sum = (numbers: number[]) => cents(numbers.reduce((total, number) => total + number, 0))
 
 function figures(kept: Kept, span: Stretch) {
   const moved = within(kept.movements, span).map(({ quantity }) => quantity)

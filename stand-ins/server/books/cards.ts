@@ -253,6 +253,18 @@ export function undoOnCard(deed: Deed, billId: number) {
   countPoints(member, -sum('points', of(pointTypes.earned)), sum('points', of(pointTypes.spent)))
 }
 
+/** Takes back the points that returned goods have brought, as far as they are still there. */
+export function takePointsBack(deed: Deed, member: Member, most: number, billId: number) {
+  const kept = cardMoves(deed.shop)
+    .filter(move => move.billId === billId && move.shop === deed.shop)
+    .filter(({ PointType }) => PointType === pointTypes.earned || PointType === pointTypes.returned)
+    .reduce((sum, { points }) => sum + points, 0)
+  const points = Math.min(most, kept, member.Point)
+  if (points <= 0 || member.isDeleted) return
+  change(deed, member, { points: -points, ChangeInfo: '退货扣除积分', PointType: pointTypes.returned, billId })
+  countPoints(member, -points)
+}
+
 /** Puts the money of returned goods on the card. */
 export const refundToCard = (deed: Deed, member: Member, money: number, billId: number) =>
   change(deed, member, { money, ChangeInfo: '退货退回余额', billId })

@@ -31,7 +31,7 @@ export interface CashEntry {
 
 export const cashbook = kept((): CashEntry[] => [])
 
-export interface CashGiven {
+interface CashGiven {
   Type: number
   Money: number | string
   PayWay?: string

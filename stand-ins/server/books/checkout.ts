@@ -27,6 +27,7 @@ import { bringTogether, paidBy, pay, standing, takeBack } from './payments'
 import { pointsRules } from './points'
 import { activitiesFor, couponWorth, quote } from './prices'
 import { bringBack, checkStock, goodsOf, sellGoods } from './stock'
+import { sum } from './sums'
 
 const FREE = 6
 const HUNG = 7
@@ -70,7 +71,6 @@ export const noTerms: Terms = {
   by: 0
 }
 
-const sum = (numbers: number[]) => cents(numbers.reduce((total, number) => total + number, 0))
 const moneyOf = (payments: Terms['payments'], is: (type: PayTypeCode) => boolean) =>
   sum(payments.map(({ type, money }) => (is(type) ? money : 0)))
 /** The desk may round each bill's discounts on its own. */
@@ -283,7 +283,8 @@ export function reopen(deed: Deed, id: number, { goesOn, memo = '' }: { goesOn: 
   const { shop, at, operator } = deed
   const bill = billById(shop, id)
   const { settled } = bill
-  if (!settled || bill.mergedInto) return refuse('账单不能反结账')
+  if (!settled) return refuse('账单已经反结账，请刷新')
+  if (bill.mergedInto) refuse('账单不能反结账')
   // their money was given back already
   if ([bill, ...bill.merged].some(({ lines }) => lines.some(({ state }) => state === 2)))
     refuse('账单已有退货，不能反结账')

@@ -16,7 +16,7 @@ export interface Worth extends RuleLine {
   ProductCommissionRuleType: CommissionValueKind
   ProductCommissionRuleValue: number
 }
-export interface Rate extends RuleLine {
+interface Rate extends RuleLine {
   /** Per cent, and yuan for each checkout. */
   rate: number
   price: number

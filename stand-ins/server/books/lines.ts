@@ -3,10 +3,11 @@ import { timeText } from '../clock'
 import { nextId } from '../company'
 import { refuse, type Deed } from '../visit'
 import { aboutBill, counts, ledger, openBill, openBillOf, type Bill, type Line } from './bills'
-import { refundToCard } from './cards'
+import { refundToCard, takePointsBack } from './cards'
 import { cents } from './fees'
+import { pointsFor } from './levels'
 import { log } from './log'
-import { memberOf } from './members'
+import { levelOf, memberOf } from './members'
 import { receivedOn } from './received'
 import { roomOf } from './rooms'
 import { bringBack, checkStock, goodsOf, sellGoods } from './stock'
@@ -155,6 +156,7 @@ export function returnGoods(
   if (!refundWays.some(each => each === way)) refuse('请选择退货方式')
   const member = memberOf(shop, bill.memberId)
   if (way === '会员余额') refundToCard(deed, member ?? refuse('会员不存在'), money, bill.Id)
+  if (member) takePointsBack(deed, member, pointsFor(levelOf(shop, member), Math.ceil(money)), bill.Id)
 
   const Backbillcode = `TH${timeText(at).replace(/\D/g, '')}${nextId()}`
   bringBack(deed, line.goods_id, quantity, bill.Id, 'returned')

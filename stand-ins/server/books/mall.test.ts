@@ -7,19 +7,17 @@ import { purchaseLine } from '../history/mall'
 import type { Deed } from '../visit'
 import {
   askForPayment,
-  askForReturn,
   bookOrderIn,
   cancelOrder,
-  letTimePass,
   mallOrders,
   paidFor,
   payOpenCode,
   placeOrders,
   receiveOrder,
-  sendBack,
-  workAtSuppliers,
   type Order
 } from './mall'
+import { letTimePass, workAtSuppliers } from './mallCourse'
+import { askForReturn, sendBack } from './mallReturns'
 import { goodsWithCode } from './catalogue'
 import { usualAddress } from './mallAddresses'
 import { goodsOf, stockroom } from './stock'

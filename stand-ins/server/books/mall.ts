@@ -1,7 +1,6 @@
 import {
   mallOrderState as states,
   mallPayMinutes,
-  mallReturnState as returns,
   type MallOrderLine,
   type MallOrderState,
   type MallReturnState,
@@ -19,14 +18,14 @@ import { codeIn, goodsIn } from './transfers'
 
 /** What tea houses buy of suppliers. Only the functions here move an order, whoever asks: buyer, supplier or clock. */
 
-interface Parcel {
+export interface Parcel {
   way: SendWay
   /** Courier and number of the parcel, or name and telephone of whoever brings it. */
   name: string
   number: string
 }
 
-interface Return {
+export interface Return {
   state: MallReturnState
   asked: Date
   decided?: Date
@@ -93,16 +92,9 @@ const orderOf = ({ shop }: Deed, id: number, side: 'buyer' | 'seller') =>
   mallOrders(shop).find(order => order.Id === Number(id) && order[side] === shop) ?? refuse('订单不存在')
 
 /** The order of one of both sides, which must be in one of these states. */
-function standing(deed: Deed, id: number, side: 'buyer' | 'seller', ...allowed: MallOrderState[]) {
+export function standing(deed: Deed, id: number, side: 'buyer' | 'seller', ...allowed: MallOrderState[]) {
   const order = orderOf(deed, id, side)
   return allowed.includes(order.state) ? order : refuse('订单状态已变化，请刷新')
-}
-
-/** A return that has come exactly so far. */
-function returning(deed: Deed, id: number, side: 'buyer' | 'seller', ...allowed: MallReturnState[]) {
-  const order = standing(deed, id, side, states.returning)
-  const back = order.back!
-  return allowed.includes(back.state) ? { order, back } : refuse('售后状态已变化，请刷新')
 }
 
 /** The supplier's own side of a deed: its keeper takes goods off the shelves, and puts them back. */
@@ -176,19 +168,19 @@ export function placeOrders(deed: Deed, lines: MallOrderLine[], to: Receiver): O
 }
 
 /** When an unpaid order ends by itself. */
-const payableUntil = ({ placed }: Order) => minutesLater(placed, mallPayMinutes)
+export const payableUntil = ({ placed }: Order) => minutesLater(placed, mallPayMinutes)
 
 /** The codes that a shop was shown and can still pay, the newest last. */
 const codes = kept(() => [] as { orders: Order[]; kind: 'first' | 'balance' }[])
 
 /** An order was paid, has ended or goes back: nobody pays for it with a code of before. */
-function closeCodes(order: Order) {
+export function closeCodes(order: Order) {
   const own = codes(order.buyer)
   own.splice(0, own.length, ...own.filter(({ orders }) => !orders.includes(order)))
 }
 
 /** An unpaid order ends: its goods go back on the supplier's shelves. */
-function endUnpaid(order: Order, at: Date, state: MallOrderState) {
+export function endUnpaid(order: Order, at: Date, state: MallOrderState) {
   order.state = state
   closeCodes(order)
   bringBack(atSeller(order, at), order.goods_id, order.quantity, 0, 'cancelled')
@@ -256,7 +248,7 @@ export function deleteOrder(deed: Deed, id: number) {
   return order
 }
 
-function parcelOf(parcel: Parcel): Parcel {
+export function parcelOf(parcel: Parcel): Parcel {
   const [name, number] = [parcel.name.trim(), parcel.number.trim()]
   return name && number ? { ...parcel, name, number } : refuse('请填写物流信息')
 }
@@ -309,88 +301,6 @@ export function bookOrderIn(deed: Deed, id: number) {
 
 /** All that the shop has paid for an order. */
 export const paidFor = ({ paid, first, balance }: Order) => (paid ? cents(first + balance) : 0)
-
-/** All of the order is to go back. */
-export function askForReturn(deed: Deed, id: number, reason: string, memo: string) {
-  const order = standing(deed, id, 'buyer', states.toReceive, states.toStock)
-  if (order.isKept) refuse('已取消过退货申请，不能再次申请')
-  closeCodes(order)
-  const back: Return = { state: returns.asked, asked: deed.at, reason, memo, refusal: '', before: order.state }
-  return Object.assign(order, { back, state: states.returning })
-}
-
-export function withdrawReturn(deed: Deed, id: number) {
-  const { order, back } = returning(deed, id, 'buyer', returns.asked, returns.approved)
-  return Object.assign(order, { state: back.before, back: undefined, isKept: true })
-}
-
-export function approveReturn(deed: Deed, id: number) {
-  const { order, back } = returning(deed, id, 'seller', returns.asked)
-  Object.assign(back, { state: returns.approved, decided: deed.at })
-  return order
-}
-
-export function refuseReturn(deed: Deed, id: number, refusal: string) {
-  const { order, back } = returning(deed, id, 'seller', returns.asked)
-  Object.assign(back, { state: returns.refused, decided: deed.at, refusal })
-  return Object.assign(order, { state: back.before })
-}
-
-export function sendBack(deed: Deed, id: number, parcel: Parcel) {
-  const { order, back } = returning(deed, id, 'buyer', returns.approved)
-  Object.assign(back, { state: returns.sentBack, parcel: parcelOf(parcel) })
-  return order
-}
-
-/** The goods are back with the supplier, who pays back what they cost. */
-export function takeBack(deed: Deed, id: number) {
-  const order = standing(deed, id, 'seller', states.returning, states.backWithSeller)
-  const back = order.back!
-  if (back.state !== returns.sentBack) refuse('售后状态已变化，请刷新')
-  bringBack(atSeller(order, deed.at), order.goods_id, order.quantity, 0, 'returned')
-  Object.assign(back, { state: returns.refunded, decided: deed.at })
-  return Object.assign(order, { state: states.returning })
-}
-
-/** A part went back, and the rest was settled between both shops. */
-export function settlePartly(deed: Deed, id: number, quantity: number) {
-  const order = standing(deed, id, 'seller', states.toReceive)
-  bringBack(atSeller(order, deed.at), order.goods_id, quantity, 0, 'returned')
-  return Object.assign(order, { state: states.partlyReturned })
-}
-
-const day = 24 * 60
-
-/**
- * What time alone does: it closes orders that nobody has paid, ends a return a day after its refund, and leaves one that
- * has long been on its way to the supplier. Gives the orders that it has moved.
- */
-export function letTimePass(shop: Shop, at: Date) {
-  const isSince = (from: Date | undefined, minutes: number) => !!from && minutesLater(from, minutes) <= at
-  return mallOrders(shop).filter(order => {
-    const { state, back } = order
-    if (state === states.unpaid && payableUntil(order) <= at) endUnpaid(order, at, states.closed)
-    else if (state !== states.returning) return false
-    else if (back!.state === returns.refunded && isSince(back!.decided, day)) order.state = states.returned
-    else if (back!.state === returns.sentBack && isSince(back!.decided, 7 * day)) order.state = states.backWithSeller
-    else return false
-    return true
-  })
-}
-
-/** What waits at the suppliers of a shop, and is done there by and by: the parcels leave, returns are approved and arrive. */
-export function workAtSuppliers({ shop, at }: Deed) {
-  return purchasesOf(shop).filter(order => {
-    const { Id, state, back } = order
-    const deed = atSeller(order, at)
-    if (state === states.toShip) ship(deed, Id, { way: '1', name: '顺丰快递', number: `SF${Id}` })
-    else if (state === states.returning && back!.state === returns.asked) approveReturn(deed, Id)
-    else if ([states.returning, states.backWithSeller].some(each => each === state) && back!.state === returns.sentBack)
-      takeBack(deed, Id)
-    else return false
-    return true
-  })
-}
 
 /** How many orders of a shop wait for somebody. */
 export const waitingOrders = (shop: Shop) =>

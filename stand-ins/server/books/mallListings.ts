@@ -238,7 +238,7 @@ export const listings = keptTogether(({ shops }): Listing[] =>
   shops.flatMap(shop => (offered[shop.id]?.() ?? []).map((each, index) => listed(shop, each, index + 1)))
 )
 
-export const listingOf = (id: number) =>
+const listingOf = (id: number) =>
   listings(company.shops[0]!).find(({ Id }) => Id === Number(id)) ?? refuse('商品不存在')
 
 /** Only what is on sale can be looked at and bought. */

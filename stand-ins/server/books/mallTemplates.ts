@@ -1,3 +1,4 @@
+import type { ListingTemplate } from '../../../contract'
 import { kept, nextId, type Shop } from '../company'
 import { refuse } from '../visit'
 import { usualNotes } from './mallListings'
@@ -5,15 +6,9 @@ import { ownListings, type TextKind } from './ownListings'
 
 /** Texts that a supplier begins those of its listings with. */
 
-interface Template {
-  Id: number
-  TempName: string
-  html: string
-}
+const template = (Id: number, TempName: string, html: string): ListingTemplate => ({ Id, TempName, html })
 
-const template = (Id: number, TempName: string, html: string): Template => ({ Id, TempName, html })
-
-const seeds: Record<number, () => Record<TextKind, Template[]>> = {
+const seeds: Record<number, () => Record<TextKind, ListingTemplate[]>> = {
   9: () => ({
     text: [
       template(
@@ -34,7 +29,7 @@ const seeds: Record<number, () => Record<TextKind, Template[]>> = {
 /** Oldest first. */
 export const templates = kept(({ id }) => seeds[id]?.() ?? { text: [], notes: [] })
 
-export function saveTemplate(shop: Shop, kind: TextKind, { Id, TempName, html }: Template) {
+export function saveTemplate(shop: Shop, kind: TextKind, { Id, TempName, html }: ListingTemplate) {
   const book = templates(shop)[kind]
   const name = TempName.trim()
   if (!name) refuse('模板名称不能为空')

@@ -170,6 +170,14 @@ it('no more money comes back than the bill has received', () => {
   expect(back(4)).toThrow('实收3元')
 })
 
+it('goods that came back leave no points behind', () => {
+  const before = card().Point
+  const [tea] = pay(TABLE, 0).lines
+  const earned = card().Point - before
+  returnGoods(deed(), TABLE, tea!.id, { quantity: 1, money: 20.5, way: '现金' })
+  expect([earned > 21, card().Point]).toEqual([true, before + earned - 21])
+})
+
 it('goods of a merged bill that came back are not paid for again with its main bill', () => {
   const { shop } = deed()
   const [part] = billById(shop, 1).merged

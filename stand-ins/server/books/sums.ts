@@ -3,6 +3,8 @@ import { cents } from './fees'
 export const total = <Row>(rows: readonly Row[], amount: (row: Row) => number | undefined) =>
   cents(rows.reduce((sum, row) => sum + (amount(row) || 0), 0))
 
+export const sum = (amounts: readonly number[]) => total(amounts, amount => amount)
+
 /** Whether anything is left of these sums: a checkout that was undone takes all of its own off again. */
 export const isAnything = (sums: object) => Object.values(sums).some(sum => typeof sum === 'number' && sum)
 

@@ -1,22 +1,17 @@
 import { flatTimes, mallPayMinutes, noTimes, type MallOrderLine } from '../../../contract'
 import {
-  approveReturn,
   askForPayment,
-  askForReturn,
   atSeller,
   bookOrderIn,
   cancelOrder,
-  letTimePass,
   payOpenCode,
   pickUp,
   placeOrders,
   receiveOrder,
-  refuseReturn,
-  sendBack,
-  settlePartly,
-  ship,
-  takeBack
+  ship
 } from '../books/mall'
+import { letTimePass } from '../books/mallCourse'
+import { approveReturn, askForReturn, refuseReturn, sendBack, settlePartly, takeBack } from '../books/mallReturns'
 import { usualAddress } from '../books/mallAddresses'
 import { putInCart } from '../books/mallCart'
 import { listings, offerNow } from '../books/mallListings'

@@ -36,9 +36,9 @@ export function depositFault({ checks, name, telphone, next, goods, createuer }:
   if (checks.openpass && !(checks.security_password && checks.security_confirmpassword)) return '请填写密码'
   if (!name) return '寄存人姓名不能为空'
   if (!telphone) return '寄存人联系方式不能为空'
-  if (!goods.length) return '请添加寄存的商品'
   // they would stay here without being written down
   if (next.goodsName) return `“${next.goodsName}”还没有添加到已选`
+  if (!goods.length) return '请添加寄存的商品'
   if (differ(checks)) return '两次输入的密码不一致！'
   if (!createuer) return '请选择员工'
 }

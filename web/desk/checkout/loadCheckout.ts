@@ -2,6 +2,7 @@ import type { BillMember, ConsumptionBill, PaymentRecord, PickupRecord, TimeSegm
 import { readDate } from '../../core/dates'
 import { jsonText } from '../../core/json'
 import { resultOf } from '../../core/accepted'
+import { summed } from '../../core/money'
 import { post, RequestFailure } from '../../core/requests'
 import type { DeskLine } from '../../shared/bill/prices'
 import { readRoomBill, type RoomBillRecord } from '../../shared/bill/record'
@@ -23,8 +24,7 @@ export interface LoadedCheckout {
 
 const BROKEN = '结账数据异常，请稍后再试'
 
-const paid = (payments: PaymentRecord[] | undefined) =>
-  (payments ?? []).reduce((sum, { paymoney }) => sum + (Number(paymoney) || 0), 0)
+const paid = (payments: PaymentRecord[] | undefined) => summed(...(payments ?? []).map(({ paymoney }) => paymoney))
 
 const minutes = (pauses: { startdate: string; enddate: string }[]) =>
   pauses.reduce((sum, { startdate, enddate }) => {

@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import type { Answer, DepositOnBill } from '../../../contract'
-import { accepted } from '../../core/accepted'
+import { accepted, quietly } from '../../core/accepted'
+import { isUnanswered } from '../../core/booking'
 import { carryOut, type Done } from '../../core/carryOut'
 import { newest } from '../../core/newest'
 import { post } from '../../core/requests'
@@ -32,12 +33,14 @@ export function usePickup(visit: RoomVisit, finish: () => unknown, deposit?: Dep
   const busy = ref(false)
 
   const load = newest((ask: Person & { Id: number }) => post('deposit/GetDepositOrderByTel', ask))
+  let asked = { name: '', telphone: '', Id: 0 }
 
   async function setdesposit({ name, telphone }: Person, Id = 0) {
+    asked = { name, telphone, Id }
     person.value = `${name}(${telphone})`
     desposit.value = undefined
     busy.value = true
-    const answer = await accepted(load({ name, telphone, Id }))
+    const answer = await accepted(load(asked))
     busy.value = false
     if (!answer) return
     const { dt, dt2 } = answer.result
@@ -72,15 +75,24 @@ export function usePickup(visit: RoomVisit, finish: () => unknown, deposit?: Dep
       void visit.reload()
       finish()
     }
-    const done = await carryOut({
-      send: () => post('deposit/deliverreceivelist', { ...ask, Id: depositorId }),
-      success: '领取成功',
-      late,
-      booking: visit.change(`deposit/deliverreceivelist ${depositorId}`, `领取寄存${names.join('、')}`, (now, before) =>
-        orderlist.every(({ orderid, recieveqty }) => handedOut(now, orderid) >= handedOut(before, orderid) + recieveqty)
-      )
-    })
+    const about = `deposit/deliverreceivelist ${depositorId}`
+    const booking = visit.change(about, `领取寄存${names.join('、')}`, (now, before) =>
+      orderlist.every(({ orderid, recieveqty }) => handedOut(now, orderid) >= handedOut(before, orderid) + recieveqty)
+    )
+    const send = () => post('deposit/deliverreceivelist', { ...ask, Id: depositorId })
+    const done = await carryOut({ send, success: '领取成功', late, booking })
     if (done) late(done)
+    else if (!isUnanswered(booking)) await lookAgain()
+  }
+
+  /** Another desk may have handed out some of it: that is why it was refused here. What was typed stays. */
+  async function lookAgain() {
+    const shown = desposit.value!
+    const lines = (await quietly(load(asked)))?.dt
+    const typed = (id: number) => shown.data.find(({ Id }) => Id === id)
+    if (!lines || lines.every(({ Id, leftqty }) => typed(Id)?.leftqty === leftqty)) return
+    shown.data = lines.map(line => ({ getnum: '', memo: '', ...typed(line.Id), ...line }))
+    say.warning('寄存的商品刚才在别处领取过，剩余数量已经更新')
   }
 
   return { person, staffid, desposit, busy, setdesposit, searchdepositpeople, saveposit }

@@ -41,6 +41,8 @@ export function useOpening(room: ChosenRoom, from?: FromBooking) {
     fault: typed => fault(typed, shopNow()),
     save: ({ hours, minutes, memberText: _text, member, ...typed }) => ({
       async send() {
+        // from here on the bill tells whose it is
+        fetchMember.drop()
         const ask = { hours, miniues: minutes, model: withMember(typed, member) }
         const answer = await post('Tea/deliverNewBill', ask)
         const reason = refusals[answer?.code]
@@ -64,16 +66,17 @@ export function useOpening(room: ChosenRoom, from?: FromBooking) {
     }
   )
 
-  const fetchMember = newest((id: number) => accepted(post('Member/GetSearchMemListForOne', { id }), '关联会员失败'))
+  const fetchMember = newest((id: number) => post('Member/GetSearchMemListForOne', { id }))
 
-  async function pickMember(id: number) {
-    const answer = await fetchMember(id)
-    if (!answer) return
-    const [found] = answer.result
-    if (!found) return say.error('关联会员失败')
-    const { Id, CardName, Mobile } = found
-    Object.assign(form.typed!, { member: { Id, CardName }, memberText: `${CardName}(${Mobile})` })
-    say.success('关联会员操作成功')
+  /** Stands in the form at once: whoever opens the bill right away opens it for this member. */
+  async function pickMember({ Id, CardName, Mobile }: Pick<MemberRecord, 'Id' | 'CardName' | 'Mobile'>) {
+    const typed = form.typed!
+    const { member, memberText } = typed
+    Object.assign(typed, { member: { Id, CardName }, memberText: `${CardName}(${Mobile})` })
+    const answer = await accepted(fetchMember(Id), '关联会员失败')
+    if (answer?.result[0]) return say.success('关联会员操作成功')
+    if (answer) say.error('关联会员失败')
+    Object.assign(typed, { member, memberText })
   }
 
   // another text in the field is no longer the member who was picked

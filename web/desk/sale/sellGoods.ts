@@ -1,4 +1,4 @@
-import { say } from '../../core/say'
+import { covered } from '../../core/covered'
 import { loadClasses } from '../../shared/goods/useGoodsList'
 import type { Desk } from '../desk'
 import SaleDialog from './SaleDialog.vue'
@@ -8,7 +8,7 @@ let isAsking = false
 
 /** Sells goods without a room. */
 export async function sellGoods(desk: Desk) {
-  const classes = await loadClasses().catch((error: unknown) => say.failure(error))
+  const classes = await covered(loadClasses)
   if (!classes || isAsking || desk.dialogs.isOpen(SaleDialog)) return
   isAsking = true
   const begun = await unsavedSale()

@@ -21,7 +21,7 @@ export function resultOf({ ds, ds2 }: OwnerMonth) {
   return { summary, wages, profit: shijiLirun(summary, wages) }
 }
 /** 实际利润 */
-export const shijiLirun = (summary: Partial<MonthSummary>, wages: number) =>
+const shijiLirun = (summary: Partial<MonthSummary>, wages: number) =>
   sum(yingyeShishou(summary), -wages, -sum(summary.mdzc), summary.mdsr)
 
 /** How the two sums of a month come about. */

@@ -1,3 +1,5 @@
+import { twoDigits } from '../../core/dates'
+
 const minute = 60_000
 export const oneDay = 24 * 60 * minute
 
@@ -19,11 +21,9 @@ export function wrongTimes(start: string, end: string | undefined): string | und
   if (start === end) return '值班开始时间和结束时间不能相同,请重新设置'
 }
 
-const two = (number: number) => String(number).padStart(2, '0')
-
 /** Every quarter of an hour from one hour to the other; a duty may end on the next day ("26:00"). */
 export const quarters = (from: number, to: number) =>
   Array.from({ length: (to - from) * 4 + 1 }, (_, index) => {
     const minutes = from * 60 + index * 15
-    return `${two(Math.floor(minutes / 60))}:${two(minutes % 60)}`
+    return `${twoDigits(Math.floor(minutes / 60))}:${twoDigits(minutes % 60)}`
   })

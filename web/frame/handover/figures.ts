@@ -1,11 +1,11 @@
 import type { HandoverAnswer, HandoverFigures, HandoverRecord } from '../../../contract'
-import { toFixedall } from '../../core/money'
+import { summed, toFixedall } from '../../core/money'
 import { shiftTypes } from '../../shared/payment/payTypes'
 
 type Amounts = Partial<HandoverFigures>
 
 const sum = (figures: Amounts, ...names: (keyof HandoverFigures)[]) =>
-  toFixedall(names.reduce((total, name) => total + (Number(figures[name]) || 0), 0))
+  toFixedall(summed(...names.map(name => figures[name])))
 
 /** 实际营业额 */
 export const turnover = (figures: Amounts) => sum(figures, 'yye', 'yckje')

@@ -1,5 +1,5 @@
 import type { MallCartLine } from '../../../contract'
-import { wantedInCart, type Wanted } from '../../shared/mall/sums'
+import { wantedInCart, type Wanted } from '../buying/sums'
 
 /** What the server keeps, with the quantity and the note that are typed here alone. */
 export type CartLine = MallCartLine & { wanted: Wanted }

@@ -6,9 +6,9 @@ import { newest } from '../../core/newest'
 import { post } from '../../core/requests'
 import { say } from '../../core/say'
 import { pageOf } from '../../shared/list/pageOf'
-import { sumsOf, type Terms } from '../../shared/mall/sums'
-import { useBuying } from '../../shared/mall/useBuying'
-import { usePayment } from '../../shared/mall/usePayment'
+import { sumsOf, type Terms } from '../buying/sums'
+import { useBuying } from '../buying/useBuying'
+import { usePayment } from '../buying/usePayment'
 import { keepTyped, ofOneSupplier, type CartLine } from './lines'
 
 export function useCart(dialogs: Dialogs) {

@@ -10,9 +10,9 @@ import { go, handed, open } from '../../core/router'
 import { say } from '../../core/say'
 import { madeOnce } from '../../shared/form/madeOnce'
 import { picturesIn } from '../../shared/goods/pictures/album'
-import { wantedOf, type Terms } from '../../shared/mall/sums'
-import { useBuying } from '../../shared/mall/useBuying'
-import { usePayment } from '../../shared/mall/usePayment'
+import { wantedOf, type Terms } from '../buying/sums'
+import { useBuying } from '../buying/useBuying'
+import { usePayment } from '../buying/usePayment'
 
 /** Listing, specification, company and shop of the supplier; the cart knows no company. */
 type Handed = { refresh: boolean; Id: number; DesId: number; CompID: number; ShopID: number }

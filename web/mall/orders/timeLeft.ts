@@ -1,7 +1,6 @@
 import { onScopeDispose, shallowRef } from 'vue'
+import { twoDigits } from '../../core/dates'
 import { shopNow } from '../../core/shopTime'
-
-const twoDigits = (number: number) => String(number).padStart(2, '0')
 
 /** "07分05秒"; whether an overdue order can still be paid, the server decides. */
 export function limitTime(left: number) {

@@ -4,9 +4,9 @@ import { covered } from '../../core/covered'
 import type { Dialogs } from '../../core/dialogs'
 import { post } from '../../core/requests'
 import { say } from '../../core/say'
-import { wantedOf, type Terms } from '../../shared/mall/sums'
-import { useBuying } from '../../shared/mall/useBuying'
-import type { Payment } from '../../shared/mall/usePayment'
+import { wantedOf, type Terms } from '../buying/sums'
+import { useBuying } from '../buying/useBuying'
+import type { Payment } from '../buying/usePayment'
 
 /** Buys as many of the same goods again, at the prices of today. */
 export function useBuyAgain(dialogs: Dialogs, payment: Payment) {

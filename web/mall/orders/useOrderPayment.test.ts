@@ -9,7 +9,7 @@ import { useOrderPayment } from './useOrderPayment'
 
 vi.mock('../../core/requests', () => ({ post: vi.fn(async () => ({ code: '1', result: 1 })) }))
 const closeCode = vi.fn()
-vi.mock('../../shared/mall/usePayment', () => ({ usePayment: () => ({ closeCode }) }))
+vi.mock('../buying/usePayment', () => ({ usePayment: () => ({ closeCode }) }))
 
 beforeEach(() => {
   vi.clearAllMocks()

@@ -4,7 +4,7 @@ import { carryOut } from '../../core/carryOut'
 import type { Dialogs } from '../../core/dialogs'
 import { post } from '../../core/requests'
 import { hasEndedUnpaid, timeLeft } from '../../shared/mall/orders'
-import { usePayment } from '../../shared/mall/usePayment'
+import { usePayment } from '../buying/usePayment'
 import { step } from './steps'
 import { useSeconds } from './timeLeft'
 

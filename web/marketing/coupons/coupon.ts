@@ -43,14 +43,15 @@ const asSent = <Stored extends Value>(typed: Typed, stored: Stored) =>
   typed === readValue(stored) ? stored : String(typed)
 
 export function typedCoupon(coupon?: CouponDefinition): TypedCoupon {
-  const { CouponName = '', CouponType = 1, CouponValue = noAmount, ValidityType = 1 } = coupon ?? {}
+  const { CouponName = '', CouponValue = noAmount } = coupon ?? {}
+  const CouponType = coupon?.CouponType ?? 1
   const stored = coupon ?? defaults
   return {
     CouponName,
     CouponType: `${CouponType}`,
     amount: readValue(CouponType === 1 ? CouponValue : noAmount),
     factors: CouponType === 2 ? String(CouponValue).split(',').map(readValue) : [0.9, 0.9, 0.9],
-    ValidityType: `${ValidityType}`,
+    ValidityType: `${coupon?.ValidityType ?? 1}`,
     first: day(coupon?.PassTimeStart),
     last: day(coupon?.PassTimeEnd),
     weekdays: coupon ? jsonText(coupon.Weeks, []) : [1, 2, 3, 4, 5, 6, 7],

@@ -1,8 +1,8 @@
 import type { BookingCounts } from '../../../contract'
 import type { LineChart } from '../../core/chartKinds'
+import { summed } from '../../core/money'
 import type { Column } from '../../shared/list/columns'
 import { grouped } from '../../shared/list/groups'
-import { summed } from '../../shared/report/answers'
 import { periodOf, periodsOf, valuesAt, type Span } from '../../shared/report/periods'
 
 /** The bookings of one period, with whose they are. */

@@ -3,12 +3,6 @@ import { caculate, toFixedall } from '../../core/money'
 import type { Column } from '../../shared/list/columns'
 import { wholeSum } from '../../shared/report/ranking'
 
-/** Narrow a report on single goods; what nobody has chosen is not sent. */
-export interface ItemsAsked {
-  classname?: string
-  goodsname?: string
-}
-
 export const classColumns: Column<Pick<ClassSales, 'classname'>>[] = [
   { field: 'classname', label: '分类名', width: 120 }
 ]

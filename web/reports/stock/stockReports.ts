@@ -8,7 +8,7 @@ interface Stock {
 }
 
 /** On these pages a stock that fell below 0 counts as none. */
-export const noneBelow0 = <Row extends Stock>(rows?: readonly Row[] | null): Row[] =>
+const noneBelow0 = <Row extends Stock>(rows?: readonly Row[] | null): Row[] =>
   (rows ?? []).map(row => ({ ...row, initqty: Math.max(0, row.initqty), leftqty: Math.max(0, row.leftqty) }))
 
 async function read<Rows extends { realdata: Stock[]; detaildata?: Stock[] }>(

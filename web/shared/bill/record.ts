@@ -14,7 +14,7 @@ import type {
 } from '../../../contract'
 import { dateFtt } from '../../core/dates'
 import { jsonText } from '../../core/json'
-import { toFixedall } from '../../core/money'
+import { summed, toFixedall } from '../../core/money'
 import { memberPrice, type DeskLine } from './prices'
 
 export interface MergedBill extends ConsumptionBill {
@@ -46,8 +46,13 @@ export interface RoomBillRecord {
   despositlog: PickupRecord[]
 }
 
-export const short = (text: string) => (text ? dateFtt('mm-dd HH:MM', text) : '')
-const sum = <Row>(rows: Row[], of: (row: Row) => number) => rows.reduce((total, row) => total + Number(of(row) || 0), 0)
+const short = (text: string) => (text ? dateFtt('mm-dd HH:MM', text) : '')
+/** Rows with these of their times as "01-05 18:30". */
+export const withShort = <Row extends object>(
+  rows: readonly Row[] | null | undefined,
+  ...times: (keyof Row)[]
+): Row[] =>
+  (rows ?? []).map(row => ({ ...row, ...Object.fromEntries(times.map(time => [time, short(row[time] as string)])) }))
 
 function deskLine(line: BillLine): DeskLine {
   return {
@@ -69,14 +74,12 @@ export function readRoomBill(answer: RoomBillAnswer): RoomBillRecord | undefined
       ...bill,
       detail: mergedLines.filter(line => line.bill_id === bill.Id),
       pay,
-      mergebilltime: (answer.mergebilltime ?? [])
-        .filter(segment => segment.mainid === bill.Id)
-        .map(segment => ({ ...segment, starttime: short(segment.starttime) })),
-      haspay: toFixedall(sum(pay, payment => payment.paymoney)),
+      mergebilltime: withShort(answer.mergebilltime, 'starttime').filter(({ mainid }) => mainid === bill.Id),
+      haspay: toFixedall(summed(...pay.map(payment => payment.paymoney))),
       total: Number(bill.phraseMoney) + Number(bill.serviceMoney) + Number(bill.roomMoney)
     }
   })
-  const pay = (answer.pay ?? []).map(payment => ({ ...payment, orderdate: short(payment.orderdate) }))
+  const pay = withShort(answer.pay, 'orderdate')
   const pauses = answer.pauseTime ?? []
   return {
     currentBill,
@@ -85,21 +88,21 @@ export function readRoomBill(answer: RoomBillAnswer): RoomBillRecord | undefined
       const signed = line.state === 2 ? { ...line, quantity: -line.quantity, total: -line.total } : line
       return { ...signed, discountprice: memberPrice(signed, currentBill) }
     }),
-    currentBillGoodsCount: toFixedall(sum(answer.detail ?? [], line => line.quantity)),
+    currentBillGoodsCount: toFixedall(summed(...(answer.detail ?? []).map(line => line.quantity))),
     currentTime: (answer.time ?? []).map(segment => ({
       ...segment,
       starttime: short(segment.starttime),
       edt: short(segment.endtime)
     })),
-    pauseTime: pauses.map(pause => ({ ...pause, startdate: short(pause.startdate), enddate: short(pause.enddate) })),
+    pauseTime: withShort(pauses, 'startdate', 'enddate'),
     pausedUntil: pauses.findLast(pause => pause.state === 0)?.enddate ?? '',
     mergeBills,
-    mergeBillsTotal: sum(mergeBills, bill => bill.total),
-    transBill: (answer.transBill ?? []).map(move => ({ ...move, orderdate: short(move.orderdate) })),
-    translog: (answer.translog ?? []).map(change => ({ ...change, operdate: short(change.operdate) })),
+    mergeBillsTotal: summed(...mergeBills.map(bill => bill.total)),
+    transBill: withShort(answer.transBill, 'orderdate'),
+    translog: withShort(answer.translog, 'operdate'),
     FjzList: answer.fjzbill ?? [],
     pay,
-    billprePaid: toFixedall(sum(pay, payment => payment.paymoney)),
+    billprePaid: toFixedall(summed(...pay.map(payment => payment.paymoney))),
     despositbill: answer.despositbill ?? [],
     despositlog: answer.despositlog ?? []
   }

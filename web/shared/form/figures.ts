@@ -1,7 +1,7 @@
 /** What a box holds: amounts, what one unit costs, a factor of a price (0.85), pieces, per cent, digits that are no number. */
 export type FigureKind = 'money' | 'cost' | 'factor' | 'whole' | 'percent' | 'code'
 
-export interface FigureRule {
+interface FigureRule {
   kind: FigureKind
   /** None: a point is refused once the box is left. */
   decimals: number

@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { say } from '../../core/say'
-import { refusedRange } from './dayRange'
+import { endingToday, lastWeek, refusedRange } from './dayRange'
 
 vi.mock('../../core/say', () => ({ say: { error: vi.fn() } }))
 
@@ -22,4 +22,17 @@ it.each([
   expect(refusedRange(start, end, rule)).toEqual(refused ? ['2024-05-13', '2024-05-20'] : undefined)
   if (refused) expect(say.error).toHaveBeenCalledWith('查询时间区间不能超过90天，请重新选择日期。')
   else expect(say.error).not.toHaveBeenCalled()
+})
+
+it.each([
+  ['as the page began with it', {}, { start: '2024-05-15', end: '2024-05-22' }],
+  ['that somebody has changed', { start: '2024-05-01' }, { start: '2024-05-01', end: '2024-05-20' }]
+])('two days later, a range %s', (_, changed, range) => {
+  const days = lastWeek()
+  const renew = endingToday(days, 'start', 'end')
+  Object.assign(days, changed)
+  vi.setSystemTime(new Date(2024, 4, 22, 0, 5))
+  renew()
+  expect(days).toEqual(range)
+  vi.setSystemTime(new Date(2024, 4, 20, 23, 30))
 })

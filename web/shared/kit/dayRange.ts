@@ -1,4 +1,4 @@
-import { addDate, getDateByDays } from '../../core/dates'
+import { addDate, getDateByDays, readDate } from '../../core/dates'
 import { say } from '../../core/say'
 
 export interface RangeRule {
@@ -19,6 +19,22 @@ export const lastDays = (back: number): [string, string] => [addDate(new Date(),
 export function lastWeek() {
   const [start, end] = lastDays(7)
   return { start, end }
+}
+
+/**
+ * For a page that may stay open overnight: its range ended today, and does so again as long as nobody has changed it.
+ * Called before somebody asks by it anew.
+ */
+export function endingToday<Key extends string>(range: Record<Key, string>, start: Key, end: Key) {
+  let [today] = lastDays(0)
+  let first = range[start]
+  return () => {
+    const [now] = lastDays(0)
+    if (now === today || range[start] !== first || range[end] !== today) return
+    ;[first, today] = [first && addDate(readDate(first), getDateByDays(today, now)), now]
+    range[start] = first
+    range[end] = now
+  }
 }
 
 /** Says so when a range ends before it begins: it would find nothing. */

@@ -1,10 +1,11 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { say } from '../../core/say'
-import { usePaged, type PageOfRows } from './paged'
+import type { PageRows } from '../../../contract'
+import { usePaged } from './paged'
 
 vi.mock('../../core/say', () => ({ say: { failure: vi.fn() } }))
 
-const load = vi.fn<(page: number, size: number) => Promise<PageOfRows<number> | undefined>>()
+const load = vi.fn<(page: number, size: number) => Promise<PageRows<number> | undefined>>()
 beforeEach(() => void load.mockReset())
 
 it('keeps what is shown, and its page, when a load is refused or fails', async () => {

@@ -1,14 +1,10 @@
 import { reactive, shallowRef, type Ref } from 'vue'
+import type { PageRows } from '../../../contract'
 import { newest } from '../../core/newest'
 import { say } from '../../core/say'
 
-export interface PageOfRows<Row> {
-  rows: Row[]
-  total: number
-}
-
 /** Gives a page of the list; nothing when the server refused (the caller has said so): what is shown then stays. */
-type LoadPage<Row> = (page: number, size: number) => Promise<PageOfRows<Row> | undefined>
+type LoadPage<Row> = (page: number, size: number) => Promise<PageRows<Row> | undefined>
 
 /** The state of a list that comes page by page. A failed load is told and changes nothing. */
 export function usePaged<Row>(load: LoadPage<Row>, size: number | Ref<number> = 10) {

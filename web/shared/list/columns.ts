@@ -1,6 +1,6 @@
 import type { Right } from '../../../contract'
 import { ShortDateFormat, transformDateFormat } from '../../core/dates'
-import { toFixedall } from '../../core/money'
+import { summed, toFixedall } from '../../core/money'
 
 export type Tone = 'ok' | 'warn' | 'danger' | 'info' | 'accent'
 
@@ -100,7 +100,7 @@ export const codeOf = (codes: Codes, value: unknown) => codes.find(([code]) => S
 /** The line of totals under a table; nothing where no column is added up. */
 export function totalOf<Row extends object>(column: Column<Row>, rows: readonly Row[]): string {
   if (!column.total) return ''
-  const sum = () => rows.reduce((sum, row) => sum + (Number(valueOf(column, row)) || 0), 0)
+  const sum = () => summed(...rows.map(row => valueOf(column, row)))
   return textOf(column.form ?? 'count', column.total === true ? sum() : column.total(rows))
 }
 
@@ -129,7 +129,7 @@ export const withCodes = <Row extends object>(columns: readonly Column<Row>[], r
   })
 
 /** How columns give way where they don't all fit: first the space between them, then times stand in two lines. */
-export type Tightness = 0 | 1 | 2
+type Tightness = 0 | 1 | 2
 
 export function tightWidth(column: Column<never>, tight: Tightness): number {
   const width = leastWidth(column) - (tight ? 8 : 0)

@@ -1,6 +1,5 @@
-import type { Json } from '../../../contract'
+import type { Json, PageRows } from '../../../contract'
 import { jsonText } from '../../core/json'
-import type { PageOfRows } from '../kit/paged'
 
 /** The forms in which the server answers a page of a list; some lists are always whole. */
 type Form<Row> =
@@ -18,7 +17,7 @@ export type RowOf<Result> = Result extends string & { readonly holds?: infer Sha
     : never
 
 /** Reads a page in whichever form it comes; nothing when it is none. */
-export function pageOf<Result>(result: Result): PageOfRows<RowOf<Result>> | undefined {
+export function pageOf<Result>(result: Result): PageRows<RowOf<Result>> | undefined {
   const page: unknown = typeof result === 'string' ? jsonText<unknown>(result as Json<unknown>, undefined) : result
   if (typeof page !== 'object' || page === null) return undefined
   if (Array.isArray(page)) return { rows: page as RowOf<Result>[], total: page.length }

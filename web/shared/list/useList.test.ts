@@ -51,7 +51,7 @@ it.each([
 it('asks nothing by a range that ends before it begins, whatever its name', async () => {
   const filters = { first: '2024-05-02', last: '2024-05-01' }
   const ask = vi.fn(async () => ({ code: '1', result: { rows: [1], total: 1 } }) as Envelope<PageRows<number>>)
-  const list = useList({ filters, ranges: ({ first, last }) => [[first, last]], load: ask, lazy: true })
+  const list = useList({ filters, ranges: [['first', 'last']], load: ask, lazy: true })
   await list.search()
   expect(say.error).toHaveBeenCalledWith('结束日期早于开始日期，请重新选择日期')
   expect(ask).not.toHaveBeenCalled()

@@ -4,7 +4,7 @@ import { newest } from '../../core/newest'
 import { lateSaves } from '../../core/progress'
 import { say } from '../../core/say'
 import { trimmed } from '../../core/text'
-import { isReversed, refusedRange, type RangeRule } from '../kit/dayRange'
+import { endingToday, isReversed, refusedRange, type RangeRule } from '../kit/dayRange'
 import { usePaged } from '../kit/paged'
 import { pageOf, type RowOf } from './pageOf'
 
@@ -18,7 +18,7 @@ interface Options<Filters, Answer> {
   /** What stands above the list, with its first values. `start` and `end` are its range of days. */
   filters: Filters
   /** Ranges of days under other names. */
-  ranges?: (filters: Filters) => (readonly [start: string, end: string])[]
+  ranges?: readonly (readonly [start: string & keyof Filters, end: string & keyof Filters])[]
   /** Asks for one page; pages count from 1. Texts arrive without the blanks around them. */
   load: (filters: Filters, page: number, size: number) => Promise<Answer>
   /** Rows of a page, 20 at first. Lists that are given the same `ref` share it. */
@@ -83,10 +83,11 @@ export function useList<Filters extends object, Answer extends Answered>(
     return found
   }, options.size ?? 20)
 
+  const range = filters as Record<string, string> & { start: string; end: string }
+  const ranges: readonly (readonly [string, string])[] = options.ranges ?? (days ? [['start', 'end']] : [])
+  const renewals = ranges.map(names => endingToday(range, ...names))
   async function turn(page: number, size = state.size) {
-    const range = filters as { start: string; end: string }
-    const ranges = options.ranges?.(filters) ?? (days ? [[range.start, range.end] as const] : [])
-    if (ranges.some(([start, end]) => isReversed(start, end))) return
+    if (ranges.some(([start, end]) => isReversed(range[start]!, range[end]!))) return
     const instead = days && days !== 'any' && refusedRange(range.start, range.end, days)
     if (!instead) return show(page, size)
     ;[range.start, range.end] = instead
@@ -98,7 +99,10 @@ export function useList<Filters extends object, Answer extends Answered>(
     options.reset?.(filters)
     await turn(options.keepsPage ? state.page : 1, size)
   }
-  const search = () => begin()
+  const search = () => {
+    for (const renew of renewals) renew()
+    return begin()
+  }
   const reload = () => turn(state.page)
 
   if (!options.lazy) void search()

@@ -1,5 +1,5 @@
 import type { MemberCard, MemberLevel, MemberRegisterForm, MemberVerifyType, StaffRecord } from '../../../contract'
-import { ShortDateFormat } from '../../core/dates'
+import { ShortDateFormat, twoDigits } from '../../core/dates'
 
 /** Where a card is filled in: the members' page has all its fields, a till fewer. */
 export type Place = 'members' | 'checkout' | 'counter'
@@ -51,17 +51,16 @@ export const newRegistration = (
   StaffID: given.StaffID
 })
 
-const two = (number: number) => String(number).padStart(2, '0')
-
 /** A card's day of birth as it is written; nothing where nobody has filled it in. */
-export const birthdayOf = (card: Pick<MemberCard, 'BirthdayYear' | 'BirthdayMonth' | 'BirthdayDay'>) =>
-  card.BirthdayYear ? `${card.BirthdayYear}-${two(card.BirthdayMonth)}-${two(card.BirthdayDay)}` : ''
+const birthdayOf = (card: Pick<MemberCard, 'BirthdayYear' | 'BirthdayMonth' | 'BirthdayDay'>) =>
+  card.BirthdayYear ? `${card.BirthdayYear}-${twoDigits(card.BirthdayMonth)}-${twoDigits(card.BirthdayDay)}` : ''
 
 /** An existing card; one that nobody looks after gets the operator. */
 export const cardTyped = (card: MemberCard, operator: number): Registration => ({
-  CardName: card.CardName,
-  Mobile: card.Mobile,
-  CardID: String(card.CardID),
+  // an imported card may have only some of them
+  CardName: card.CardName ?? '',
+  Mobile: card.Mobile ?? '',
+  CardID: String(card.CardID ?? ''),
   Level: Number(card.Level) || '',
   tags: card.MemberTag ? card.MemberTag.split('#and#') : [],
   Sex: card.Sex,
@@ -71,7 +70,6 @@ export const cardTyped = (card: MemberCard, operator: number): Registration => (
   YzType: card.YzType,
   PassWord: null,
   checkpass: '',
-  // nobody has filled them in on a card that was imported
   Address: card.Address ?? '',
   Remark: card.Remark ?? '',
   StaffID: card.Staff || operator

@@ -131,11 +131,11 @@ export function useRecharge(
 
   async function save(of: RechargeForm) {
     busy.value = 'save'
-    async function late({ slip, sms }: SavedRecharge) {
+    async function late({ sms }: SavedRecharge) {
       paid.value = takenFor(key)
       await readCard()
       if (sms !== undefined) openshow(sms)
-      if (slip && of.isPrint) say.info(slipLater)
+      if (of.isPrint) say.info(slipLater)
       if (busy.value || JSON.stringify(form) !== JSON.stringify(of)) return
       result = Promise.resolve(card.value)
       onLate()
@@ -145,13 +145,14 @@ export function useRecharge(
     await readCard()
     if (!saved) return
     if (saved.sms !== undefined) openshow(saved.sms)
-    const slip = of.isPrint ? saved.slip : undefined
-    if (isOnTop()) {
-      if (slip) onSlip(slip)
-      const title = isManaged ? '收款成功' : '支付成功'
-      // above the slip, which stays when it has gone
-      void nextTick(() => showSuccess(paidMoney(of.amounts).toFixed(2), { title, text: '顾客付款成功' }))
-    } else if (slip) say.info(slipLater)
+    const isHere = isOnTop()
+    // where the answer was lost, the slip was lost with it
+    const slip = isHere && of.isPrint ? saved.slip : undefined
+    if (slip) onSlip(slip)
+    else if (of.isPrint) say.info(slipLater)
+    const title = isManaged ? '收款成功' : '支付成功'
+    // above the slip, which stays when it has gone
+    if (isHere) void nextTick(() => showSuccess(paidMoney(of.amounts).toFixed(2), { title, text: '顾客付款成功' }))
     return card.value
   }
 

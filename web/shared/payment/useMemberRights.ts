@@ -5,7 +5,8 @@ import { post } from '../../core/requests'
 
 /** The coupons and the points rules of the member who pays. Those of one member never serve another. */
 export function useMemberRights() {
-  const UserCoupons = shallowRef<IssuedCoupon[]>([])
+  /** Nothing as long as nobody knows: none would be told to the customer. */
+  const UserCoupons = shallowRef<IssuedCoupon[]>()
   const Cash = shallowRef<PointsRules>()
   let current = 0
   let loads = 0
@@ -13,7 +14,7 @@ export function useMemberRights() {
   function load(MemID: number) {
     const mine = ++loads
     if (MemID !== current) {
-      UserCoupons.value = []
+      UserCoupons.value = undefined
       Cash.value = undefined
     }
     current = MemID

@@ -10,7 +10,7 @@ const SEAL_FONTS = '"Songti SC", "STSong", "SimSun", serif'
 type Surface = CanvasRenderingContext2D
 
 /** The seal around its middle. */
-export function drawSeal(surface: Surface, x: number, y: number, size: number) {
+function drawSeal(surface: Surface, x: number, y: number, size: number) {
   const side = 0.72 * size
   surface.save()
   surface.translate(x, y)

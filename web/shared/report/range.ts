@@ -26,7 +26,8 @@ export function askedBy(range: ReportRange, rpttype: RangeKind): ReportAsk {
   return { dt, ed: processRealEndDate(last, rpttype), rpttype }
 }
 
-const ends = [
+/** The two ends of each kind of range, days first. */
+export const ends = [
   ['sdt', 'edt'],
   ['smonth', 'emonth'],
   ['syear', 'eyear']

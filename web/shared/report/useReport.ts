@@ -6,7 +6,7 @@ import { newest } from '../../core/newest'
 import { root } from '../../core/root'
 import { say } from '../../core/say'
 import { trimmed } from '../../core/text'
-import { isReversed, refusedRange } from '../kit/dayRange'
+import { endingToday, isReversed, refusedRange } from '../kit/dayRange'
 import type { RowOf } from '../list/pageOf'
 import { useList, type DaysRule, type ShownList } from '../list/useList'
 import type { Span } from './periods'
@@ -121,7 +121,9 @@ export function useReport<Filters extends object, Answer extends Answered, Detai
     return plan.days !== 'any' && plan.days.then !== 'nothing'
   }
 
+  const renewDays = endingToday(range, 'sdt', 'edt')
   async function query() {
+    renewDays()
     if (!mayAsk()) return
     const both = !plan.apart
     await Promise.all([

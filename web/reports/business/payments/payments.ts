@@ -19,7 +19,7 @@ type Way = (typeof ways)[number]['key']
 
 /** How often each way was used, and for how much. Nothing is booked as paid online. */
 type Sums = Record<Way | `${Way}Count`, number>
-export type PeriodSums = Sums & { dt: string }
+type PeriodSums = Sums & { dt: string }
 
 const none = () =>
   Object.fromEntries(

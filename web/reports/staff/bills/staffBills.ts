@@ -1,8 +1,7 @@
 import type { StaffBillsOpenedRow, StaffCheckoutRow } from '../../../../contract'
 import type { LineChart, PieChart } from '../../../core/chartKinds'
-import { toFixedall } from '../../../core/money'
+import { summed, toFixedall } from '../../../core/money'
 import { grouped } from '../../../shared/list/groups'
-import { summed } from '../../../shared/report/answers'
 import { periodOf, periodsOf, valuesAt, type Span } from '../../../shared/report/periods'
 import { ranked } from '../../../shared/report/ranking'
 

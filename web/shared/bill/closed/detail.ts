@@ -11,8 +11,8 @@ import type {
   TimeSegment
 } from '../../../../contract'
 import { dateFtt } from '../../../core/dates'
-import { toFixedall } from '../../../core/money'
-import { short } from '../record'
+import { summed, toFixedall } from '../../../core/money'
+import { withShort } from '../record'
 
 /** Lines of the same goods at the same price. Its quantity is what was ordered: returned goods are no part of it. */
 export interface GoodsGroup extends DetailedLine {
@@ -47,14 +47,9 @@ export interface DetailRecord {
 }
 
 const full = (text: string) => (text ? dateFtt('YYYY-mm-dd HH:MM:SS', text) : '')
-const sum = <Row>(rows: readonly Row[], of: (row: Row) => unknown) =>
-  toFixedall(rows.reduce((total, row) => total + (Number(of(row)) || 0), 0))
 
 const hungOn = (pay: readonly PaymentRecord[]) =>
-  sum(
-    pay.filter(({ paytypeid }) => paytypeid === 7),
-    ({ paymoney }) => paymoney
-  )
+  toFixedall(summed(...pay.filter(({ paytypeid }) => paytypeid === 7).map(({ paymoney }) => paymoney)))
 
 function titleOf({ Id, roomid, catename, roomname, isfreename, statename, ishebing }: DetailedBill) {
   if (!(roomid > 0)) return '商品消费'
@@ -80,7 +75,7 @@ function formatEmp_Date_TJ(lines: readonly DetailedLine[]): GoodsGroup[] {
 export function readDetail(answer: BillDetail): DetailRecord | undefined {
   const [bill] = answer.bill ?? []
   if (!bill) return
-  const detail = (answer.detail ?? []).map(line => ({ ...line, orderdate: short(line.orderdate) }))
+  const detail = withShort(answer.detail, 'orderdate')
   const merged = answer.MergeBill ?? []
   const pay = (answer.pay ?? []).filter(({ paytypeid, paymoney }) => paytypeid !== 9 && paytypeid !== 4 && paymoney)
   return {
@@ -91,18 +86,14 @@ export function readDetail(answer: BillDetail): DetailRecord | undefined {
     mergeBills: merged,
     goods: formatEmp_Date_TJ(detail),
     hasth: detail.some(({ state }) => state === 2),
-    currentTime: (answer.time ?? []).map(segment => ({ ...segment, starttime: short(segment.starttime) })),
-    pauseTime: (answer.pauseTime ?? []).map(pause => ({
-      ...pause,
-      startdate: short(pause.startdate),
-      enddate: short(pause.enddate)
-    })),
-    transBill: (answer.transBill ?? []).map(move => ({ ...move, orderdate: short(move.orderdate) })),
-    translog: (answer.translog ?? []).map(change => ({ ...change, operdate: short(change.operdate) })),
+    currentTime: withShort(answer.time, 'starttime'),
+    pauseTime: withShort(answer.pauseTime, 'startdate', 'enddate'),
+    transBill: withShort(answer.transBill, 'orderdate'),
+    translog: withShort(answer.translog, 'operdate'),
     FjzList: answer.fjzbill ?? [],
-    pay: pay.map(payment => ({ ...payment, orderdate: short(payment.orderdate) })),
+    pay: withShort(pay, 'orderdate'),
     despositlog: answer.despositlog ?? [],
-    bill_min_phrase_money: sum([bill, ...merged], each => each.bill_min_phrase_money),
+    bill_min_phrase_money: toFixedall(summed(...[bill, ...merged].map(each => each.bill_min_phrase_money))),
     gdmoney: hungOn(pay),
     billprePaid: Math.max(0, toFixedall(answer.summoneytable?.ds2?.[0]?.summoney ?? 0))
   }

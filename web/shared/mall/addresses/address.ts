@@ -2,7 +2,7 @@ import type { FormRules } from 'element-plus'
 import type { MallAddress, MallAddressToSave } from '../../../../contract'
 
 /** An address as it is typed. */
-export interface TypedAddress {
+interface TypedAddress {
   region: string[]
   address_xq: string
   name: string

@@ -176,19 +176,23 @@ export function useWriteOff({ debts: asked, manner, balance, entry: before = emp
   }
 
   /**
-   * Another desk may have settled some of several bills: says which, and goes on with the rest. Money that was taken by
-   * phone was taken for all of them, and somebody has to see to it.
+   * Another desk may have settled some of the bills: says which, and goes on with the rest. Money that was taken by phone
+   * was taken for all of them, and somebody has to see to it.
    */
   async function dropSettled() {
     const { bills } = debts.value
-    const settled = bills.length > 1 ? await settledSince(bills) : undefined
-    if (!settled?.length || settled.length === bills.length) return
+    const settled = await settledSince(bills)
+    if (!settled?.length) return
     const codes = settled.map(({ billcode }) => billcode).join('、')
     if (entry.value.lines.some(isConfirmed)) return say.error(`${codes}已经在别处销账，请核实已收的款`)
     const ids = settled.map(({ Id }) => Id)
+    changed(ids)
+    if (settled.length === bills.length) {
+      isSettled.value = true
+      return say.warning(`${codes}已经在别处销账`)
+    }
     debts.value = without(debts.value, ids)
     entry.value = emptyEntry()
-    changed(ids)
     say.warning(`${codes}已经在别处销账，已从这次销账中去掉。请按新的金额收款`)
   }
 

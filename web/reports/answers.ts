@@ -1,4 +1,4 @@
-import type { Envelope, ReportRows } from '../../../contract'
+import type { Envelope, ReportRows } from '../../contract'
 
 /**
  * A row whose fields are numbers, but for these texts: a server leaves the sum of nothing empty, and may write an amount
@@ -11,9 +11,6 @@ export const inNumbers = <Row extends object>(row: Row, ...texts: (keyof Row)[])
       texts.includes(field as keyof Row) ? value : Number(value) || 0
     ])
   ) as Row
-
-/** Amounts added up, where some of them may be texts or missing. */
-export const summed = (...amounts: unknown[]) => amounts.reduce<number>((sum, amount) => sum + (Number(amount) || 0), 0)
 
 /** An answer whose rows are changed before anybody shows them. One that has none stays as it is. */
 export async function withRows<Row, Changed>(

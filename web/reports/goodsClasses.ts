@@ -1,7 +1,7 @@
-import { quietly } from '../../core/accepted'
-import { post } from '../../core/requests'
-import { root } from '../../core/root'
-import { pageOf } from '../list/pageOf'
+import { quietly } from '../core/accepted'
+import { post } from '../core/requests'
+import { root } from '../core/root'
+import { pageOf } from '../shared/list/pageOf'
 
 /** Reads the shop's goods classes for the choices on its reports; without an answer they stay as they are. */
 export async function loadGoodsClasses() {

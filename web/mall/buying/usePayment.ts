@@ -6,9 +6,9 @@ import { offer } from '../../core/page'
 import { inTime, post } from '../../core/requests'
 import { say } from '../../core/say'
 import { readShopTime, shopNow } from '../../core/shopTime'
-import PayCode from '../qr/PayCode.vue'
-import { payAddress } from '../qr/payAddress'
-import { balanceOf, dueAtFirst, timeLeft } from './orders'
+import PayCode from '../../shared/qr/PayCode.vue'
+import { payAddress } from '../../shared/qr/payAddress'
+import { balanceOf, dueAtFirst, timeLeft } from '../../shared/mall/orders'
 
 const payCode = 'mall-pay-code'
 
