@@ -1,4 +1,4 @@
-import type { ActionResult, Envelope } from './base'
+import type { Envelope } from './base'
 import type { RoomKind, RoomState } from './board'
 import type { Sent } from './switches'
 
@@ -74,7 +74,7 @@ export interface CategoriesEndpoints {
   'Setting/GetRoom': { ask: { id: number }; answer: Envelope<{ data: Sent<RoomRecord> }> }
   'Setting/saveroom': { ask: { models: RoomRecord }; answer: Envelope<unknown> }
   /** A `status` below 0: the room is in use. */
-  'Setting/DelRoom': { ask: { id: number }; answer: Envelope<ActionResult> }
+  'Setting/DelRoom': { ask: { id: number }; answer: Envelope<{ status: number }> }
   'Setting/ChangeRoomSort': { ask: Order; answer: Envelope<unknown> }
   'Setting/ChangeCateRoomSort': { ask: Order; answer: Envelope<unknown> }
   'Setting/Del_CateRoom': { ask: { id: number }; answer: Envelope<unknown> }

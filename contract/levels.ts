@@ -87,7 +87,7 @@ export interface UpLevelSave extends Pick<MemberLevel, 'UpLevelID' | 'UpLevelNam
 }
 
 export interface LevelsEndpoints {
-  'MemLevel/LevelSelectList': { ask: void; answer: Envelope<MemberLevel[]> }
+  'MemLevel/LevelSelectList': { ask: { hasInit: false }; answer: Envelope<MemberLevel[]> }
   'MemLevel/GetMemLevelModel': { ask: { id: number }; answer: Envelope<{ data: MemberLevel | null }> }
   /** Only a `result` of 1 says that it was saved. */
   'MemLevel/SaveMemLeve': { ask: LevelSave; answer: Envelope<number> }

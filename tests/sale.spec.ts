@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import type { PaymentEntry, SaleLine } from '../contract'
+import type { PaymentEntry, PermissionTree, SaleLine } from '../contract'
 import { held, scan } from './bills'
 import { ask, dialog, expect, login, loseAnswer, press, test, toast } from './shop'
 
@@ -213,6 +213,19 @@ test('money taken by a scan is asked for once, even when its save fails', async 
     yhmoney: 0.4,
     log_no: expect.stringMatching(/^LOG/)
   })
+})
+
+test('nobody is charged for a sale that the operator may not settle', async ({ page, shop }) => {
+  await page.evaluate(() => {
+    const rights = JSON.parse(sessionStorage.LOGIN_USER_BUTTON_AUTH) as PermissionTree
+    rights[0]!.ChildPermissionCategoryList![2]!.PermissionList![5]!.IsSelected = false
+    sessionStorage.LOGIN_USER_BUTTON_AUTH = JSON.stringify(rights)
+  })
+  const pay = await sell(page, '桂花糕')
+  await press(pay, '微信')
+  await scan(page, 'paid-1')
+  await expect(toast(page, '没有权限')).toBeVisible()
+  expect(await shop.calls('Tea/ScanningMemeber')).toEqual([])
 })
 
 test('a payment that is confirmed behind a closed dialog still sells the goods, once', async ({ page, shop }) => {

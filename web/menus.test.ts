@@ -161,6 +161,15 @@ test('where several tabs share an address, and on a refused page, what was press
   expect(await pressed(nav.gogo(1107))).toEqual(['/nofind', 11, 1107])
 })
 
+test('a logout leaves no marks to the next login', async () => {
+  grant(everything)
+  navigation()
+  await go('/setting')
+  sessionStorage.clear()
+  await go('/login')
+  expect([sessionStorage.getItem('tab'), sessionStorage.getItem('tab2')]).toEqual([null, null])
+})
+
 test('settings without a page of their own keep the page that is shown', async () => {
   grant('8', '0:5:1')
   const nav = navigation()

@@ -25,16 +25,17 @@ async function refusedTo(operator: Staff, paths: readonly (keyof typeof answers)
 }
 
 test.each<[holds: Right[], refused: string]>([
-  [['0:0:0'], 'CloseRoom SaveBill deliverreceive GetMemList ImportGoods GetBillRule'],
+  [['0:0:0'], 'CloseRoom AddPrePad SaveBill deliverreceive GetMemList ImportGoods GetBillRule'],
   [['0:2', '0:6:2'], 'deliverNewBill CloseRoom GetMemList ImportGoods GetBillRule'],
   [['0', '2:6'], 'GetMemList GetBillRule'],
-  [['1', '2:5', '8:0:0'], 'GetRoom deliverNewBill CloseRoom SaveBill deliverreceive']
+  [['1', '2:5', '8:0:0'], 'GetRoom deliverNewBill CloseRoom AddPrePad SaveBill deliverreceive']
 ])('a role with %j asks the server in vain for what its pages do not show', async (rights, refused) => {
   const operator = { ...company.staff[0]!, role: { ...company.roles[0]!, rights: rightsOf(rights) } }
   const paths = [
     'Default/GetRoom',
     'Tea/deliverNewBill',
     'Tea/CloseRoom',
+    'Tea/AddPrePad',
     'Tea/SaveBill',
     'deposit/deliverreceive',
     'Member/GetMemList',

@@ -2,7 +2,7 @@ import { expect, it } from 'vitest'
 import type { KeptLine } from '../../contract'
 import { changegoodsquantity } from '../shared/goods/basket'
 import { missingStock } from './basket/missingStock'
-import { basketOf, goodsToKeep } from './keptGoods'
+import { basketOf, goodsToKeep, isOpen } from './keptGoods'
 
 const kept = (goods_id: number, more: Partial<KeptLine> = {}) =>
   ({
@@ -35,6 +35,9 @@ it('an order comes back as it was kept, and can be changed', () => {
     { goods_id: 2, quantity: 2, price: 0, total: 0, ispz: 1, opuser: 12 }
   ])
 })
+
+it('an order that is gone, or has another state, is not open', () =>
+  expect([undefined, { state: 1 }, { state: '0' }, {}].map(isOpen)).toEqual([false, false, true, true]))
 
 it('only what is counted can run out, each line by itself', () => {
   const lines = basketOf([kept(1), kept(1, { quantity: 5 }), kept(2, { isKcjs: 0 }), kept(3)])

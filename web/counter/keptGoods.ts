@@ -4,8 +4,8 @@ import type { SelectedGoodsLine } from '../shared/goods/basket'
 
 /** A basket as it is kept on the server, and as it comes back. */
 
-/** Whether a kept order can still be changed and paid. Some come without a state. */
-export const isOpen = (order: { state?: unknown } | undefined) => !Number(order?.state)
+/** Whether there is a kept order that can still be changed and paid. Some come without a state. */
+export const isOpen = (order: { state?: unknown } | undefined) => order !== undefined && !Number(order.state)
 
 /** The lines that still count. Nobody knows what is in stock for them: that is looked up before they are paid. */
 export const basketOf = (detail: readonly KeptLine[]): SelectedGoodsLine[] =>

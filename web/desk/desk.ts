@@ -26,6 +26,8 @@ export interface Board {
   readonly data: RoomCategory[]
   /** The server's time, as text; empty before its first answer. */
   readonly nowtime: string
+  /** The kind that reloads ask for; 0 for all. */
+  readonly CurrentCateType: RoomKind | 0
   /** Room whose clock this desk's checkout holds; 0 for none. */
   isjiezhangeroomid: number
   /** Reloads all rooms of the chosen kind. */

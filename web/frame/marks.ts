@@ -32,10 +32,10 @@ for (const { tab, tab2, path } of Object.values(topCodes)) add(path, [tab, tab2]
 
 /**
  * What the menus may mark at an address; the first where nobody has chosen. None for a refused page: it stands in place
- * of the one that was pressed.
+ * of the one that was pressed. None for the login page either: a logout leaves nothing stored.
  */
 export function marksAt({ path, matched, query, meta }: RouteLocationNormalizedLoaded): Marks[] {
-  if (path.startsWith('/nofind')) return []
+  if (path === '/login' || path.startsWith('/nofind')) return []
   if (path === '/accountdetail' && query.embed === '1') {
     const [code] = Object.entries(accountCodes).find(([, key]) => key === query.key) ?? [1205]
     return [[12, Number(code)]]

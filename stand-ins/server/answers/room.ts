@@ -99,7 +99,8 @@ export const roomAnswers: Answers<RoomEndpoints> = {
   },
 
   'Tea/AddPrePad': ({ orderid, paytype, payvalue, memo, dire }, visit) => {
-    needs(visit, '0:1:4')
+    // a checkout gives back what was prepaid beyond the due
+    needs(visit, '0:1:4', '0:2:5')
     const money = Math.max(0, Number(payvalue)) * dire
     changed(visit, prepay(visit, orderid, Number(paytype) as 0, money, memo).roomid)
     return done(1)

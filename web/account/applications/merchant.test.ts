@@ -79,8 +79,10 @@ describe('an application', () => {
   beforeEach(() => Object.assign(sessionStorage, { LinkMobile: '13800000012', ShopName: '龙井店' }))
 
   it('begins with what the login knows, and keeps what was stored', () => {
-    const stored = { ...blankApplication, MerType: '' as never, AcctType: '' as never, MerBizName: '茶舍' }
+    const missing = { MerType: '' as never, AcctType: '' as never, LarName: null as never }
+    const stored = { ...blankApplication, ...missing, MerBizName: '茶舍' }
     expect(merchantTyped(stored)).toMatchObject({
+      LarName: '',
       MerType: '小微',
       AcctType: '对私',
       ContactMobile: '13800000012',

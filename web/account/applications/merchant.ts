@@ -15,7 +15,8 @@ const serverFields = ['State', 'RejectReason', 'OrderNo', 'Files', 'Opened'] as 
 
 /** What is typed, from the stored application; without one, what a new one begins with. */
 export function merchantTyped(stored: MerchantApplication | null): MerchantForm {
-  const typed = { ...blankApplication, ...stored }
+  const known = Object.entries(stored ?? {}).filter(([, value]) => value !== null)
+  const typed: MerchantApplication = { ...blankApplication, ...Object.fromEntries(known) }
   for (const field of serverFields) delete (typed as Partial<MerchantApplication>)[field]
   if (!stored) return typed
   typed.MerType ||= '小微'

@@ -48,7 +48,10 @@ it('the total is net of all discounts, and the balance is told only where it pay
     CardName: '王(88)',
     buyaddress: '浙江省,杭州市 1 号'
   })
-  expect(JSON.parse(save.paytypes)).toMatchObject([{ paytype: 9 }, { paytype: 8, realValue: 60 }])
+  expect(JSON.parse(save.paytypes)).toEqual([
+    { paytype: 9, payValue: 30, realValue: 30, barcode: '' },
+    { paytype: 8, payValue: 60, realValue: 60, barcode: '' }
+  ])
   const cash = counterSave(
     settling(toPay => pay(toPay, emptyEntry(), 0, 100)),
     buyer,

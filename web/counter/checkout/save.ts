@@ -23,9 +23,10 @@ export function counterSave(
   search: string
 ): CounterSave {
   const { memberye, log_no: _log_no, SongMoney: _SongMoney, ...common } = ask
-  const payments = (JSON.parse(ask.paytypes) as PaymentEntry[]).filter(
-    ({ payValue, paytype }) => payValue || paytype === 6
-  )
+  // the coupon itself is told beside them
+  const payments = (JSON.parse(ask.paytypes) as PaymentEntry[])
+    .filter(({ payValue, paytype }) => payValue || paytype === 6)
+    .map(({ paytype, payValue, realValue, barcode }) => ({ paytype, payValue, realValue, barcode }))
   return {
     ...common,
     memberye: lineOf(entry, 8)?.payValue ? memberye : undefined,

@@ -33,7 +33,7 @@ export function useBoard(onRead: (room: BoardRoom) => void) {
   const isjiezhangeroomid = ref(0)
   const tab = ref<(typeof kindTabs)[number]>(storedTab())
   /** What reloads ask for: all kinds, until somebody picks a tab. The stored one only chooses what is seen. */
-  let kind: RoomKind | 0 = 0
+  const CurrentCateType = ref<RoomKind | 0>(0)
   /** -1 for all states. */
   const CurrentState = ref(-1)
   const busy = ref(false)
@@ -83,7 +83,7 @@ export function useBoard(onRead: (room: BoardRoom) => void) {
 
   function updateRooms() {
     busy.value = true
-    return getRoomData(-1, kind)
+    return getRoomData(-1, CurrentCateType.value)
   }
 
   const getServiceTime = newest(readShopTime)
@@ -177,8 +177,8 @@ export function useBoard(onRead: (room: BoardRoom) => void) {
     if (!chosen) return
     tab.value = chosen
     localStorage.setItem('CurrentCateType', chosen.tab)
-    kind = chosen.kind
-    void getRoomData(CurrentState.value, kind)
+    CurrentCateType.value = chosen.kind
+    void getRoomData(CurrentState.value, chosen.kind)
   }
 
   function handleCommand(state: number) {
@@ -187,7 +187,7 @@ export function useBoard(onRead: (room: BoardRoom) => void) {
 
   /** Fetches what a load for one state has left out, before another state is chosen. */
   function complete() {
-    if (loadedFor.state !== -1) void getRoomData(-1, kind)
+    if (loadedFor.state !== -1) void getRoomData(-1, CurrentCateType.value)
   }
 
   const clock = setInterval(() => void tellTime(true), MINUTE)
@@ -203,6 +203,7 @@ export function useBoard(onRead: (room: BoardRoom) => void) {
   const board = reactive({
     data,
     nowtime,
+    CurrentCateType,
     isjiezhangeroomid,
     updateRooms: () => void updateRooms(),
     reread: (room: number | string) => void reread(room),

@@ -1,16 +1,20 @@
 import type { Booking } from '../../../contract'
 import { confirmed, quietly, resultOf } from '../../core/accepted'
+import { inForm } from '../../core/inForm'
 import { newest } from '../../core/newest'
 import { post, RequestFailure } from '../../core/requests'
+
+/** The first of the rows; a booking without a note may carry none at all. */
+const bookingIn = ([booking]: Booking[]) => booking && inForm(booking, { preorderuser: '', telphone: '', memo: '' })
 
 const load = newest((roomid: number) => confirmed(post('Tea/GetRoomBook_Bill', { roomid })))
 
 /** The booking that a room is kept for. */
-export const loadBooking = async (roomid: number) => (await load(roomid))?.result?.[0]
+export const loadBooking = async (roomid: number) => bookingIn((await load(roomid))?.result ?? [])
 
 /** The same, failing where there is none any more. */
 export async function currentBooking(roomid: number): Promise<Booking> {
-  const [booking] = (await resultOf(post('Tea/GetRoomBook_Bill', { roomid }))) ?? []
+  const booking = bookingIn((await resultOf(post('Tea/GetRoomBook_Bill', { roomid }))) ?? [])
   if (booking) return booking
   throw new RequestFailure(200, { message: '桌台没有预订，请刷新桌台' })
 }
@@ -20,7 +24,7 @@ export async function readBooking(roomid: number): Promise<Booking | null | unde
   const [row] = (await quietly(post('Default/GetRoomById', { Id: String(roomid) }))) ?? []
   if (!row) return
   if (row.state !== 3) return null
-  return (await quietly(post('Tea/GetRoomBook_Bill', { roomid })))?.[0]
+  return bookingIn((await quietly(post('Tea/GetRoomBook_Bill', { roomid }))) ?? [])
 }
 
 /** For `carryOut()`: whether the booking of a room is as it was to be. */

@@ -56,7 +56,7 @@ async function load(roomid: number, id: number): Promise<LoadedCheckout | string
     return '结账数据与当前单不一致，请关闭窗口后重开'
   }
 
-  const { pauseTime, despositlog = [] } = checkout
+  const { pauseTime } = checkout
   const bill = { ...now, Id: id, ...(pauseTime && { pauseTiming_Minutes: minutes(pauseTime) }) }
   const vipcard = Number(bill.vipcard) || 0
   // a refusal is no answer that there are none
@@ -82,5 +82,5 @@ async function load(roomid: number, id: number): Promise<LoadedCheckout | string
   }
   // what is no number is never due, and the bill would go for nothing
   if (!Number.isFinite(sumsOf({ ...basis, rounding: false }).toPay)) return `${BROKEN}！`
-  return { record, despositlog, basis }
+  return { record, despositlog: checkout.despositlog ?? [], basis }
 }

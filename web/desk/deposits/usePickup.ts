@@ -44,10 +44,10 @@ export function usePickup(visit: RoomVisit, finish: () => unknown, deposit?: Dep
     busy.value = false
     if (!answer) return
     const { dt, dt2 } = answer.result
-    const [depositor] = dt2
+    const [depositor] = dt2 ?? []
     desposit.value = {
       telphone: depositor?.telphone ?? telphone,
-      data: dt.map(line => ({ ...line, getnum: '', memo: '' })),
+      data: (dt ?? []).map(line => ({ ...line, getnum: '', memo: '' })),
       depositorId: depositor?.Id ?? 0,
       proof: proofOf(depositor?.security_verify)
     }

@@ -2,12 +2,9 @@ import { carryOut } from '../../core/carryOut'
 import { post } from '../../core/requests'
 import { say } from '../../core/say'
 import { CaculateTotal, type SelectedGoodsLine } from '../../shared/goods/basket'
-import { kindTabs } from '../board/useBoard'
 import { hasMore } from '../lines/pieces'
 import type { RoomVisit } from '../visit'
 import { orderLine } from './orderLine'
-
-const shownKind = () => kindTabs.find(({ tab }) => tab === localStorage.getItem('CurrentCateType'))?.kind ?? 0
 
 /** Puts the picked goods on the bill. `finish` is called once they are on it. */
 export async function saveOrder(
@@ -26,7 +23,9 @@ export async function saveOrder(
   const done = await carryOut({
     async send() {
       const str = JSON.stringify(lines.map(line => orderLine(line, Id, taker)))
-      const answer = await post('Tea/AddSelGoods', { str, catetype: shownKind(), roomid: visit.room.roomid })
+      const { desk, room } = visit
+      const ask = { str, catetype: desk.board.CurrentCateType, roomid: room.roomid }
+      const answer = await post('Tea/AddSelGoods', ask)
       return { ...answer, result: ['点单失败', answer.result].filter(Boolean).join('：') }
     },
     // nothing can be picked any more that would not be saved

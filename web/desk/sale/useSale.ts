@@ -1,3 +1,4 @@
+import { granted } from '../../core/permission'
 import { post } from '../../core/requests'
 import { goodsBill } from '../../shared/payment/goodsBill'
 import { usePrintState } from '../../shared/payment/printState'
@@ -38,6 +39,8 @@ export function useSale({ desk, key, goods, taker, sold }: Sale, close: () => vo
     staffid: () => taker,
     bill: () => bill,
     rounds: () => Irounding.value,
+    // nobody pays for what this operator may not settle
+    refusal: async () => (granted('0:2:5') ? undefined : '没有权限'),
     // there is no bill yet that somebody could pay for
     relate: async (memid, vipname) => !memid && post('Tea/DeliverRelatedMem', { memid, vipname }),
     async save(settling, late) {

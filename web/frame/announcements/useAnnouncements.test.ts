@@ -59,3 +59,10 @@ it('loads once more after any number of calls during a load', async () => {
   await Promise.all([1, 2, 3, 4].map(() => shop.loadLoginAnnounce()))
   expect(post).toHaveBeenCalledTimes(2)
 })
+
+it('leaves nothing seen to the next login when it comes after a logout', async () => {
+  const loaded = shop.loadLoginAnnounce()
+  sessionStorage.clear()
+  await loaded
+  expect([shown(), sessionStorage.length]).toEqual([[], 0])
+})

@@ -16,7 +16,8 @@ export function useAnnouncements() {
 
   /** Any number of calls while a load is under way make one more. */
   async function loadLoginAnnounce(): Promise<void> {
-    if (!session.get('SessionKey')) return
+    const login = session.get('SessionKey')
+    if (!login) return
     if (loading) return void (reloadWanted = true)
     loading = true
     const muted = muteList().read()
@@ -25,6 +26,8 @@ export function useAnnouncements() {
     // what nobody has asked for doesn't open over a checkout
     if (!announceVisible.value) await whenFree()
     loading = false
+    // whoever logs in next has seen nothing of it
+    if (session.get('SessionKey') !== login) return
     if (answer) show(answer.rows ?? [], muted, seen)
     if (!reloadWanted) return
     reloadWanted = false

@@ -34,7 +34,7 @@ export function filled(record: HandoverRecord, { jb, realdata }: HandoverAnswer)
     DestoryMoney: sum(figures, 'xzje'),
     GuadanMoney: sum(figures, 'gdje'),
     TotalMoney: turnover(figures),
-    oldLiucunMoney: jb?.LiucunMoney ?? 0,
+    oldLiucunMoney: summed(jb?.LiucunMoney),
     YudingMoney: 0,
     Backgood: 0,
     SaleMoney: sum(figures, 'salegoodje'),
@@ -51,7 +51,7 @@ export function filled(record: HandoverRecord, { jb, realdata }: HandoverAnswer)
  */
 export function isHandedOver(record: HandoverRecord, { jb }: HandoverAnswer): boolean | undefined {
   if (jb && jb.StartTime !== record.StartTime) return true
-  const [kept, typed] = [jb?.LiucunMoney ?? 0, Number(record.LiucunMoney)]
+  const [kept, typed] = [summed(jb?.LiucunMoney), Number(record.LiucunMoney)]
   return typed === record.oldLiucunMoney ? undefined : kept === typed
 }
 

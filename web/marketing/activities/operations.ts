@@ -48,7 +48,7 @@ export const cancelActivity = (
       about: `取消活动 ${Id} ${ActName}`,
       name: `取消活动“${ActName}”`,
       isOnly: true,
-      arrived: async () => (await readAll()).some(row => row.Id === Id && row.State === 2)
+      arrived: async () => (await readAll()).some(row => row.Id === Id && Number(row.State) === 2)
     }
   })
 

@@ -32,8 +32,8 @@ export const validityToSave = ({ OverTime, StartTime, EndTime }: TypedTimes, sto
 
 /** What no editor shows: kept as it is, or as a new activity has it. */
 export const unseen = (record?: Pick<GiftActivity, 'Online' | 'Offline' | 'Coups'>) => ({
-  Online: !record || record.Online === 1 ? (1 as const) : (0 as const),
-  Offline: !record || record.Offline === 1 ? (1 as const) : (0 as const),
+  Online: !record || Number(record.Online) === 1 ? (1 as const) : (0 as const),
+  Offline: !record || Number(record.Offline) === 1 ? (1 as const) : (0 as const),
   Coups: record && jsonText<unknown>(record.Coups, undefined) ? record.Coups : '{"Bili":10,"CoupCount":"1"}'
 })
 

@@ -5,7 +5,7 @@ import type { Column } from '../../shared/list/columns'
 type Columns = Column<CouponDefinition>[]
 
 /** A definition that doesn't say is issuing. */
-export const isIssuing = ({ Status }: Pick<CouponDefinition, 'Status'>) => Status == null || Status === 1
+export const isIssuing = ({ Status }: Pick<CouponDefinition, 'Status'>) => Status == null || Number(Status) === 1
 
 const isUnlimited = ({ cPreNum }: CouponDefinition) => cPreNum <= 0
 const unlimited = '无限数量'

@@ -44,18 +44,18 @@ const asSent = <Stored extends Value>(typed: Typed, stored: Stored) =>
 
 export function typedCoupon(coupon?: CouponDefinition): TypedCoupon {
   const { CouponName = '', CouponValue = noAmount } = coupon ?? {}
-  const CouponType = coupon?.CouponType ?? 1
+  const CouponType = `${coupon?.CouponType ?? 1}` as const
   const stored = coupon ?? defaults
   return {
     CouponName,
-    CouponType: `${CouponType}`,
-    amount: readValue(CouponType === 1 ? CouponValue : noAmount),
-    factors: CouponType === 2 ? String(CouponValue).split(',').map(readValue) : [0.9, 0.9, 0.9],
+    CouponType,
+    amount: readValue(CouponType === '1' ? CouponValue : noAmount),
+    factors: CouponType === '2' ? String(CouponValue).split(',').map(readValue) : [0.9, 0.9, 0.9],
     ValidityType: `${coupon?.ValidityType ?? 1}`,
     first: day(coupon?.PassTimeStart),
     last: day(coupon?.PassTimeEnd),
     weekdays: coupon ? jsonText(coupon.Weeks, []) : [1, 2, 3, 4, 5, 6, 7],
-    isForBirthdays: coupon?.IsUseOnline === 3,
+    isForBirthdays: Number(coupon?.IsUseOnline) === 3,
     figures: Object.fromEntries(figures.map(field => [field, readValue(stored[field])])) as Record<Figure, Typed>
   }
 }
@@ -66,7 +66,7 @@ const dateToSave = (typed: string, stored: string | null | undefined) =>
 
 /** A plain coupon has no field for its value, and keeps it. */
 function valueToSave({ CouponType, amount, factors }: TypedCoupon, stored?: CouponDefinition) {
-  if (CouponType === '1') return asSent(amount, stored?.CouponType === 1 ? stored.CouponValue : noAmount)
+  if (CouponType === '1') return asSent(amount, Number(stored?.CouponType) === 1 ? stored!.CouponValue : noAmount)
   return CouponType === '2' ? factors.join(',') : (stored?.CouponValue ?? '')
 }
 

@@ -1,5 +1,5 @@
 import type { ConsumedBill } from '../../../contract'
-import { toFixedall } from '../../core/money'
+import { summed, toFixedall } from '../../core/money'
 
 /** What was received for a bill in the end; a free one and a hung one have brought nothing. */
 export function paidFor({ isfree, realMoney, Expr1 }: Pick<ConsumedBill, 'isfree' | 'realMoney' | 'Expr1'>) {
@@ -8,4 +8,4 @@ export function paidFor({ isfree, realMoney, Expr1 }: Pick<ConsumedBill, 'isfree
 
 /** What the member's level took off. */
 export const memberDiscount = (bill: Pick<ConsumedBill, 'discount' | 'discountroom' | 'discountservice'>) =>
-  toFixedall(bill.discountroom + bill.discountservice + bill.discount)
+  toFixedall(summed(bill.discountroom, bill.discountservice, bill.discount))

@@ -1,13 +1,6 @@
 import { expect, it } from 'vitest'
 import type { MemberLevel } from '../../../contract'
-import { levelToSave, levelTyped, ruleFigures } from './level'
-
-it.each([
-  ['100|5', [100, 5]],
-  ['|5', [0, 0]],
-  ['1|2|3', [0, 0]],
-  [null, [0, 0]]
-])('the rule %s has the figures %o', (text, figures) => expect(ruleFigures(text)).toEqual(figures))
+import { levelToSave, levelTyped } from './level'
 
 it('an edited level sends back what no field shows', () => {
   const level = {

@@ -1,4 +1,5 @@
 import type { LevelSave, MemberLevel } from '../../../contract'
+import { ruleFigures } from '../../shared/member/recharge'
 
 /** What a level is like, in words: "储值 积分 ". */
 export const getSS = (level: MemberLevel) =>
@@ -16,12 +17,6 @@ export const getSS = (level: MemberLevel) =>
 
 export const TimeCardTypeText = ['天', '周', '月', '年'] as const
 export const UpLevelTypeEnum = ['未设置', '积分达到', '累计充值', '累计消费金额'] as const
-
-/** The two figures of a rule: "100|5". */
-export function ruleFigures(text: string | null | undefined): [from: number, percent: number] {
-  const parts = String(text ?? '').split('|')
-  return parts.length === 2 && parts[0] ? [Number(parts[0]) || 0, Number(parts[1]) || 0] : [0, 0]
-}
 
 type Figure = number | ''
 

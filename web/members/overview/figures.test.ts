@@ -23,3 +23,8 @@ it.each([
 ])('%d yuan for %d are a gift of %s', (RealMoneys, PayMoneys, gift) =>
   expect(tile({ RealMoneys, PayMoneys }, '今日赠送金额')?.value).toBe(gift)
 )
+
+it('a sum of nothing is 0', () => {
+  const none = { statenum: null, stateerrornum: null, couponcount: null } as never
+  expect(sectionsOf({ ds: [none], ds1: [] }).map(({ value }) => value)).toEqual([0, 0, '0.00', 0])
+})

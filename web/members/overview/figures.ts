@@ -1,5 +1,5 @@
 import type { MemberFigures, Result } from '../../../contract'
-import { toFixedall } from '../../core/money'
+import { summed, toFixedall } from '../../core/money'
 import type { IconName } from '../../shared/kit/icons'
 
 export type Today = Result<'Member/GetTodayMemberData'>
@@ -30,8 +30,10 @@ export function sectionsOf(today?: Today): Section[] {
   const figures = today?.ds?.[0]
   const show = <Value>(of: (figures: MemberFigures) => Value) => (figures ? of(figures) : '')
   const amount = (of: (figures: MemberFigures) => number) => show(each => money(of(each)))
-  const all = figures ? figures.statenum + figures.stateerrornum : 0
-  const share = (count = 0) => (all ? (100 * count) / all : 0)
+  // a shop without members has no sums of them
+  const count = (of: (figures: MemberFigures) => number) => show(each => summed(of(each)))
+  const all = summed(figures?.statenum, figures?.stateerrornum)
+  const share = (part = 0) => (all ? (100 * part) / all : 0)
   return [
     {
       title: '会员总数',
@@ -41,14 +43,14 @@ export function sectionsOf(today?: Today): Section[] {
         {
           title: '正常会员',
           icon: 'user',
-          value: show(({ statenum }) => statenum),
+          value: count(({ statenum }) => statenum),
           unit: '个',
           share: share(figures?.statenum)
         },
         {
           title: '停用会员',
           icon: 'lock',
-          value: show(({ stateerrornum }) => stateerrornum),
+          value: count(({ stateerrornum }) => stateerrornum),
           unit: '个',
           share: share(figures?.stateerrornum),
           isBad: true
@@ -63,11 +65,11 @@ export function sectionsOf(today?: Today): Section[] {
     },
     {
       title: '今日新增会员总数',
-      value: show(({ addmemcount }) => addmemcount),
+      value: count(({ addmemcount }) => addmemcount),
       unit: '个',
       tiles: [
         { title: '微信新增', icon: 'phone', value: '0', unit: '个' },
-        { title: '手动新增', icon: 'edit', value: show(({ addmemcount }) => addmemcount), unit: '个' }
+        { title: '手动新增', icon: 'edit', value: count(({ addmemcount }) => addmemcount), unit: '个' }
       ]
     },
     {
@@ -76,7 +78,7 @@ export function sectionsOf(today?: Today): Section[] {
       unit: '元',
       tiles: [
         { title: '今日充值金额', icon: 'finance', value: amount(({ PayMoneys }) => PayMoneys), unit: '元' },
-        { title: '今日充值次数', icon: 'refresh', value: show(({ rechargecount }) => rechargecount), unit: '次' },
+        { title: '今日充值次数', icon: 'refresh', value: count(({ rechargecount }) => rechargecount), unit: '次' },
         {
           title: '今日赠送金额',
           icon: 'gift',
@@ -84,16 +86,16 @@ export function sectionsOf(today?: Today): Section[] {
           unit: '元'
         },
         { title: '今日使用金额', icon: 'card', value: amount(({ paymoney }) => paymoney), unit: '元' },
-        { title: '今日消费次数', icon: 'cart', value: show(({ paycount }) => paycount), unit: '次' }
+        { title: '今日消费次数', icon: 'cart', value: count(({ paycount }) => paycount), unit: '次' }
       ]
     },
     {
       title: '会员卡券总数',
-      value: show(({ couponcount }) => couponcount),
+      value: count(({ couponcount }) => couponcount),
       unit: '张',
       tiles: [
-        { title: '今日赠送数量', icon: 'gift', value: show(({ zscouponcount }) => zscouponcount), unit: '次' },
-        { title: '今日使用数量', icon: 'check', value: show(({ usecouponcount }) => usecouponcount), unit: '次' }
+        { title: '今日赠送数量', icon: 'gift', value: count(({ zscouponcount }) => zscouponcount), unit: '次' },
+        { title: '今日使用数量', icon: 'check', value: count(({ usecouponcount }) => usecouponcount), unit: '次' }
       ]
     }
   ]

@@ -39,7 +39,8 @@ export function categorySaver(known: readonly number[]) {
     areRoomsUnsure = true
     const added = await post('Setting/SaveRooms', { rooms })
     areRoomsUnsure = false
-    return added
+    // unlike the category, they are there only with a 1
+    return added.code === '1' ? added : { ...added, code: '0' as const }
   }
 
   return {

@@ -38,6 +38,14 @@ group('a rule in plain words', () => {
           '超出后，超出的分钟按（这一段的单价÷这一段的总分钟）摊\n已勾选不收超时费：只收一段房费，超时费为0。服务费另算'
       }
     ],
+    [
+      'without a price or minutes',
+      { startbill_money: null, per_hour_money: null, overflow_hour_billing_type: '1', minute2: null } as never,
+      {
+        jfdesc: '开单后0分钟内按0元。超过后才按下面计算。\n按小时计费，每小时0元。未满1小时按1小时收',
+        overjfdesc: expect.stringContaining('按0分钟计费') as string
+      }
+    ],
     ['the service', service, { fwf: '只计算落在0点至9点里的分钟，时段外不收。\n每满10分钟收5元，不满这段的零头不收\n' }]
   ])('%s', (_name, rule, texts) => expect(told(rule)).toMatchObject(texts))
 

@@ -100,9 +100,19 @@ function service(rule: BillingRule) {
   return `只计算落在${service_start_time}至${service_end_time}里的分钟，时段外不收。\n${price}`
 }
 
+/** Prices and minutes that nobody has set are stored as nothing, and count as 0. */
+const counted = ({ rule, segments }: Described) => ({
+  rule: {
+    ...rule,
+    ...Object.fromEntries(Object.keys(blankTerms).map(field => [field, rule[field as keyof BillingRule] ?? 0]))
+  },
+  segments: segments.map(segment => ({ ...segment, market1_money: segment.market1_money ?? 0 }))
+})
+
 /** How a rule charges, what comes beyond, and its service fee, under the names by which they travel with it. */
-export function describe({ rule, segments }: Described) {
+export function describe(stored: Described) {
+  const { rule, segments } = counted(stored)
   const [kind, overjfdesc] = [hourly, block, sessions, periods][rule.billing_type]?.(rule, segments) ?? ['', '']
-  const start = `开单后${rule.startbill_minute ?? 0}分钟内按${rule.startbill_money ?? 0}元。超过后才按下面计算。`
+  const start = `开单后${rule.startbill_minute}分钟内按${rule.startbill_money}元。超过后才按下面计算。`
   return { jfdesc: `${start}\n${kind}`, overjfdesc, fwf: service(rule) }
 }

@@ -31,6 +31,11 @@ test('a returned line counts against the bill, yet its pieces were ordered', () 
   expect(record.currentBillGoodsCount).toBe(5)
 })
 
+test('figures that come as texts or not at all are figures', () => {
+  const sent = { quantity: '2', total: '30.00', ispz: null, state: '2' } as unknown as Partial<BillLine>
+  expect(read({ detail: [line(sent)] }).currentBillDetail[0]).toMatchObject({ quantity: -2, total: -30, ispz: 0 })
+})
+
 test('merged bills keep their own goods, money and time', () => {
   const record = read({
     MergeBill: [bill({ Id: 2, phraseMoney: 8, roomMoney: 2.5 }), bill({ Id: 3, serviceMoney: 20 })],

@@ -13,6 +13,7 @@ import type {
   TimeSegment
 } from '../../../contract'
 import { dateFtt } from '../../core/dates'
+import { inForm } from '../../core/inForm'
 import { jsonText } from '../../core/json'
 import { summed, toFixedall } from '../../core/money'
 import { memberPrice, type DeskLine } from './prices'
@@ -54,7 +55,11 @@ export const withShort = <Row extends object>(
 ): Row[] =>
   (rows ?? []).map(row => ({ ...row, ...Object.fromEntries(times.map(time => [time, short(row[time] as string)])) }))
 
-function deskLine(line: BillLine): DeskLine {
+/** What decides about a line is compared, and ordinary goods may carry none of it. */
+const lineForm: Partial<BillLine> = { GoodsType: 1, price: 0, quantity: 0, total: 0, state: 0, ispz: 0, IsDiscount: 0 }
+
+function deskLine(sent: BillLine): DeskLine {
+  const line = inForm(sent, lineForm)
   return {
     ...line,
     baohangood: jsonText(line.baohangood, []),

@@ -1,5 +1,5 @@
 import type { GoodsItem, PackageItem } from '../../../contract'
-import { toFixedall } from '../../core/money'
+import { summed, toFixedall } from '../../core/money'
 
 /** Goods as a list offers them. Those that name other goods follow their quantity. */
 export interface OfferedGoods extends GoodsItem {
@@ -146,6 +146,6 @@ export const zhuanpeiping = (lines: Lines, index: number): Change => ({
 
 /** Pieces and amount; what packages hold is not counted. */
 export const CaculateTotal = (lines: Lines) => ({
-  goodstotalquantity: lines.reduce((sum, line) => sum + Number(line.quantity), 0),
-  goodstotal: toFixedall(lines.reduce((sum, line) => sum + line.total, 0))
+  goodstotalquantity: summed(...lines.map(({ quantity }) => quantity)),
+  goodstotal: toFixedall(summed(...lines.map(({ total }) => total)))
 })

@@ -1,6 +1,6 @@
 import type { MemberDetail } from '../../../contract'
 import { resultOf } from '../../core/accepted'
-import { toFixedall } from '../../core/money'
+import { summed, toFixedall } from '../../core/money'
 import { post, RequestFailure } from '../../core/requests'
 
 const found = <Card>(cards: Card[] | null | undefined) => {
@@ -14,7 +14,14 @@ export const cardOf = async (id: number) => found(await resultOf(post('Member/Ge
 /** A card with all its sums, its coupons and what its member owes. */
 export async function cardDetail(Id: number) {
   const { dt, dt2, dt3 } = await resultOf(post('Member/Getmemberdetail', { Id }))
-  return { card: found(dt), hung: dt2.ds[0] ?? { st: 0, ed: 0 }, coupons: Number(dt3) || 0 }
+  const card = found(dt)
+  const [hung] = dt2.ds
+  return {
+    card: { ...card, Money: summed(card.Money), GiftMoney: summed(card.GiftMoney), Point: summed(card.Point) },
+    // where nothing is hung, its sum may be missing
+    hung: { st: summed(hung?.st), ed: summed(hung?.ed) },
+    coupons: Number(dt3) || 0
+  }
 }
 
 type CardSums = Pick<MemberDetail, 'Id' | 'Money' | 'GiftMoney' | 'Point'>

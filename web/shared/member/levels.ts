@@ -18,7 +18,7 @@ let last = 0
 /** The levels as the server has them now. Whoever changes one reads them by this, so that every choice knows it. */
 export async function freshLevels(): Promise<MemberLevel[]> {
   const mine = ++last
-  const levels = await resultOf(post('MemLevel/LevelSelectList'))
+  const levels = await resultOf(post('MemLevel/LevelSelectList', { hasInit: false }))
   if (!Array.isArray(levels)) throw new RequestFailure(200, { message: '会员等级没有加载出来' })
   if (mine === last) session.set('memlevels', JSON.stringify(levels))
   return levels

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { MemberLevel } from '../../../contract'
-import { bonusOf, rechargeToSave } from './recharge'
+import { bonusOf, rechargeToSave, ruleFigures } from './recharge'
 
 const level = {
   IsValueCard: 1,
@@ -27,6 +27,13 @@ test.each<[paid: number, money: number, points: number, of?: Partial<MemberLevel
 ])('a recharge of %d earns %d yuan and %d points', (paid, SongMoney, SongPoint, of) => {
   expect(bonusOf({ ...level, ...of }, paid)).toEqual({ SongMoney, SongPoint })
 })
+
+test.each([
+  ['100|5', [100, 5]],
+  ['|5', [0, 0]],
+  ['1|2|3', [0, 0]],
+  [null, [0, 0]]
+])('the rule %s has the figures %o', (text, figures) => expect(ruleFigures(text)).toEqual(figures))
 
 test('what was paid goes into the field of its kind, and only that', () => {
   const form = {

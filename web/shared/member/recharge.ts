@@ -18,11 +18,17 @@ export type Amounts = Readonly<Partial<Record<RechargeType, number>>>
 export const paidMoney = (amounts: Amounts) =>
   toFixedall(Object.values(amounts).reduce((sum, amount) => sum + (amount ?? 0), 0))
 
+/** The two figures of a level's rule: "100|5" is 5 % from 100 on. */
+export function ruleFigures(text: string | null | undefined): [from: number, percent: number] {
+  const parts = String(text ?? '').split('|')
+  return parts.length === 2 && parts[0] ? [Number(parts[0]) || 0, Number(parts[1]) || 0] : [0, 0]
+}
+
 /** From `from` yuan on a recharge earns so many percent in points; nothing when the level gives none. */
 export function pointsRule(level: MemberLevel) {
   if (Number(level.IsPointCard) !== 1 || Number(level.isRec) !== 1) return
-  const [from, percent] = String(level.RechargePointInfo).split('|').map(Number)
-  return { from: from || 0, percent: percent || 0 }
+  const [from, percent] = ruleFigures(level.RechargePointInfo)
+  return { from, percent }
 }
 
 const share = (paid: number, from: number, percent: number) => (paid >= from ? toFixedall((paid * percent) / 100) : 0)

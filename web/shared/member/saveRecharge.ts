@@ -13,7 +13,7 @@ function savedWith({ answer }: Done<Answer<'RechargeMoney/SaveRechargeMoney'>>) 
   const { status, msg = '', data } = answer?.result ?? {}
   // two endpoints, two places for the same record
   const [slip] = (Array.isArray(data) ? data : data?.Result) ?? []
-  return { slip, sms: status === 2 ? msg : undefined }
+  return { slip, sms: Number(status) === 2 ? msg : undefined }
 }
 export type SavedRecharge = ReturnType<typeof savedWith>
 

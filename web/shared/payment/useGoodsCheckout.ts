@@ -107,7 +107,7 @@ export function useGoodsCheckout({ about, bill, readAgain, rounds, relate, ...ho
       checkout.enter(paytype)
       checkout.changepayvalue(payValue)
     }
-    checkout.enter(host.counter || next.member?.IsDiscountCard === 1 ? 8 : currentpaytype)
+    checkout.enter(host.counter || Number(next.member?.IsDiscountCard) === 1 ? 8 : currentpaytype)
     checkout.setMemo(memo)
     if (closing === 'free') checkout.freeOrder(true)
   }

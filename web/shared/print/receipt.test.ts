@@ -116,6 +116,11 @@ describe('the sums of a receipt', () => {
     expect(receipt().discountTotal).toBeUndefined()
   })
 
+  it('takes lists that are missing for empty ones', () => {
+    const none = { detail: null, MergeBill: null, despositlog: null, pay: null, pauseTime: null } as unknown as Case
+    expect(receipt(none)).toMatchObject({ total: '200', merged: [], payments: [] })
+  })
+
   it('leaves coupons out of the payments', () => {
     const pay = [
       { paytypeid: 9, paytypename: '优惠券', paymoney: 5 },

@@ -39,7 +39,7 @@ export interface ReceiptRequest {
 const COUPON = 9
 
 export function receiptData(printable: PrintableBill, request: ReceiptRequest): ReceiptData {
-  const { MergeBill = [], pauseTime, summoneytable } = printable
+  const { pauseTime, summoneytable } = printable
   const [bill] = printable.bill
   const sum = (table: 'ds' | 'ds3' | 'ds4') => Number(summoneytable?.[table]?.[0]?.summoney) || 0
   const receivable = sum('ds3')
@@ -56,9 +56,9 @@ export function receiptData(printable: PrintableBill, request: ReceiptRequest): 
     currentBillDetail: duplicate(printable.detail ?? [], goodsKey, 'quantity').map(line =>
       line.ispz === 1 ? { ...line, GoodsName: `${line.GoodsName}(赠)` } : line
     ),
-    MergeBill: MergeBill.map(withTimes),
+    MergeBill: (printable.MergeBill ?? []).map(withTimes),
     mergeBillDetail: printable.mergeBillDetail,
-    despositlog: printable.despositlog,
+    despositlog: printable.despositlog ?? [],
     pay: printable.pay?.filter(payment => payment.paytypeid !== COUPON),
     soursemoney: sum('ds4'),
     zonge: receivable,

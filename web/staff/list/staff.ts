@@ -32,7 +32,7 @@ export const staffTyped = (row: StaffRow): TypedStaff => ({
   ...newStaff([]),
   MasterAccount: row.MasterAccount ?? row.Phone ?? '',
   MasterName: row.MasterName,
-  Sex: row.Sex === 0 ? '0' : '1',
+  Sex: String(row.Sex) === '0' ? '0' : '1',
   RoleId: row.RoleId,
   Email: row.Email ?? '',
   Address: row.Address ?? '',

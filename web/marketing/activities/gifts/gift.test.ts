@@ -38,6 +38,11 @@ it('a new one is saved with its lines as they were typed', () => {
   expect(save.ActInfo).toBe('[{"value1":"500","value2":3,"value3":1}]')
 })
 
+it('a state that comes as a text switches nothing off', () => {
+  const activity = stored(consumption, { State: '0' as never })
+  expect(giftToSave(consumption, typedGift(consumption, choices, activity), activity).State).toBe(0)
+})
+
 it('a part below nothing is refused where the way is a part', () => {
   const activity = stored(recharge, { Sendway: 0, Coups: '{"Bili":-1,"CoupCount":"1"}' })
   expect(giftFault(recharge, typed, activity)).toBe('赠送比例不正确!')

@@ -41,7 +41,7 @@ export function typedGift(kind: GiftKind, { coupons, levels }: GiftChoices, acti
   return {
     ActName: activity?.ActName ?? '',
     times: typedTimes(activity && { ...activity, times: readTimes(activity.ActTime) }),
-    isOn: !activity?.State,
+    isOn: !Number(activity?.State ?? 0),
     lines: lines.length
       ? lines.map(({ value1, value2, value3 }) => ({
           value1: kind.ActType === 7 ? known(levels, value1) : value1 === '' ? '' : Number(value1),

@@ -100,7 +100,7 @@ const sharedToSave = (typed: TypedOffer, offer?: Offer) => ({
   ActType: 9 as const,
   ...validityToSave(typed.times, offer),
   ...unseen(offer),
-  State: offer?.State ? (1 as const) : (0 as const),
+  State: Number(offer?.State ?? 0) ? (1 as const) : (0 as const),
   Sendway: Number(typed.Sendway),
   type: [] as [],
   ...boxStates(typed.times.weekdays)

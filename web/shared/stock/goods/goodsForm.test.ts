@@ -59,6 +59,11 @@ it.each([
   expect([components, sides].map(lines => lines.map(({ Id }) => Id))).toEqual(expected)
 })
 
+it('goods that were imported without a code or a unit open with empty boxes', () => {
+  const goods = { ...tea, GoodsID: null, MeasureUnit: null } as unknown as GoodsRecord
+  expect(goodsTyped({ ...file, goods })).toMatchObject({ GoodsID: '', MeasureUnit: '' })
+})
+
 it('only goods with prices of their own have prices by level', () => {
   const prices = [12, 0, '10.5'].map((price, index) => ({ ...goodsTyped(file).prices[index]!, price }))
   expect(saved({ prices }).models.MemberZk).toBe('5:12,11:10.5')

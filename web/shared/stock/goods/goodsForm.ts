@@ -76,6 +76,10 @@ export function goodsTyped({ goods, lines, labels, levels }: GoodsFile): TypedGo
   >
   return {
     ...kept,
+    // imported goods may lack them
+    GoodsID: goods.GoodsID ?? '',
+    GoodsName: goods.GoodsName ?? '',
+    MeasureUnit: goods.MeasureUnit ?? '',
     // a class of 0 is none
     GoodsClass: goods.GoodsClass || '',
     print: goods.PrintModel ? goods.PrintModel.split(',') : [],

@@ -33,7 +33,9 @@ const missed = {
 }
 
 /** Goods that are scanned in and out, for as long as their page is shown: what is on the list outlives its dialog. */
-export function useScan({ stockroom, outShop, classes, moved }: Particulars) {
+export function useScan({ stockroom, outShop, moved, ...page }: Particulars) {
+  /** Those that new goods can be put into. */
+  const classes = () => page.classes().filter(({ Id, ClassName }) => Id && ClassName?.trim())
   const state = reactive({
     way: 'in' as ScanWay,
     code: '',
