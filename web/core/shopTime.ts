@@ -7,6 +7,12 @@ let ahead: number | undefined
 /** What the shop's clock shows. Guests pay by it, so the desk's own, which may go wrong, decides nothing. */
 export const shopNow = () => new Date(Date.now() + (ahead ?? 0))
 
+/**
+ * Whether a time has come. The shop's clock is known to the second only, and nothing is drawn again for one: what the
+ * server has noted right now may seem to lie ahead.
+ */
+export const hasCome = (time: string | undefined, now = shopNow()) => readDate(time).getTime() - now.getTime() < 2000
+
 /** Asks for the server's time and sets `shopNow()` by it. The board does so with every load and every minute. */
 export async function readShopTime() {
   const asked = Date.now()

@@ -24,7 +24,7 @@ const kept = (goods_id: number, more: Partial<KeptLine> = {}) =>
 it('an order comes back as it was kept, and can be changed', () => {
   const lines = basketOf([
     kept(1, { Remark: '少冰', opuser: 13 }),
-    kept(2, { price: 0, total: 0, ispz: 1, opuser: 0 }),
+    kept(2, { price: '0', total: '0', ispz: 1, opuser: 0 } as object),
     kept(3, { state: 3 })
   ])
   // nobody knows its stock yet

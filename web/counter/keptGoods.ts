@@ -14,7 +14,10 @@ export const basketOf = (detail: readonly KeptLine[]): SelectedGoodsLine[] =>
     .map(({ baohangood, ...line }) => ({
       ...line,
       Id: line.goods_id,
-      Price: line.price,
+      // a gift is known by its price of 0, also where that comes as a text
+      Price: Number(line.price),
+      quantity: Number(line.quantity),
+      total: Number(line.total),
       LabelNames: '',
       ClassName: '',
       isKcjs: line.isKcjs ?? 0,

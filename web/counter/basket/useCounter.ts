@@ -11,6 +11,7 @@ import { ask, say, tell } from '../../core/say'
 import { operator } from '../../core/session'
 import { shopNow } from '../../core/shopTime'
 import { useBasket } from '../../shared/goods/useBasket'
+import { pageOf } from '../../shared/list/pageOf'
 import { keyOf } from '../../shared/payment/taken'
 import { basketOf, goodsToKeep, isOpen, markOf } from '../keptGoods'
 import { soldLate } from '../soldLate'
@@ -123,7 +124,7 @@ export function useCounter() {
     const { goodstotal, goodstotalquantity } = basket
     const before = histroyData.value.map(({ Id }) => Id)
     const isThere = ({ Id, total, quantity }: SavedOrder) =>
-      !before.includes(Id) && total === goodstotal && quantity === goodstotalquantity
+      !before.includes(Id) && Number(total) === goodstotal && Number(quantity) === goodstotalquantity
     const done = await carryOut({
       send: () => post('Tea/AddSelGoods3', { str, catetype: 6 }),
       cover: '加载中',
@@ -173,8 +174,8 @@ export function useCounter() {
   async function goodsWith(code: string) {
     const search = { page: 1, rows: 40, sort: '', order: '', CatelogId: 0, searchKey: code } as const
     try {
-      const { rows } = await resultOf(post('GoodsList/GetGoodsList', search))
-      const found: CodedGoods | undefined = rows.find(({ GoodsID }) => GoodsID === code)
+      const page = pageOf(await resultOf(post('GoodsList/GetGoodsList', search)))
+      const found: CodedGoods | undefined = page?.rows.find(({ GoodsID }) => GoodsID === code)
       if (!found) say.error(`没有条码为${code}的商品`)
       return found
     } catch (error) {

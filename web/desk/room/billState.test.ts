@@ -1,3 +1,4 @@
+// @vitest-environment happy-dom
 import { expect, test } from 'vitest'
 import type { ConsumptionBill } from '../../../contract'
 import { billState, type BillState } from './billState'
@@ -6,7 +7,7 @@ const now = new Date(2026, 4, 1, 14, 30)
 const stopAt = (time: string, isyujiezhang_date = true) => ({
   isyujiezhang: true,
   isyujiezhang_date,
-  yujiezhang_date: `2026-05-01 ${time}:00`
+  yujiezhang_date: `2026-05-01 ${time}`
 })
 
 test.each<[what: string, bill: Partial<ConsumptionBill>, state: Partial<BillState>]>([
@@ -15,16 +16,17 @@ test.each<[what: string, bill: Partial<ConsumptionBill>, state: Partial<BillStat
   ['has a fixed time', { istime: 1 }, { mayPause: false }],
   [
     'is paused, with a pre-checkout time',
-    { ...stopAt('15:30'), pauseTiming_Minutes: 15 },
+    { ...stopAt('15:30:00'), pauseTiming_Minutes: 15 },
     { isPaused: true, mayPause: true }
   ],
   [
     'will stop in an hour',
-    stopAt('15:30'),
+    stopAt('15:30:00'),
     { mayPause: false, hasPreCheckout: true, isStopped: false, awaitsStop: true }
   ],
-  ['stopped by itself', stopAt('14:29'), { hasPreCheckout: true, isStopped: true, awaitsStop: false }],
-  ['was stopped by hand just now', stopAt('14:30', false), { isStopped: true, awaitsStop: false }]
+  ['stopped by itself', stopAt('14:29:00'), { hasPreCheckout: true, isStopped: true, awaitsStop: false }],
+  // its clock may be a second ahead
+  ['the server has stopped just now', stopAt('14:30:01', false), { isStopped: true, awaitsStop: false }]
 ])('a bill that %s', (_what, given, state) => {
   const bill = { istime: 0, pauseTiming_Minutes: 0, isyujiezhang: false, isyujiezhang_date: false, yujiezhang_date: '' }
   expect(billState({ ...bill, ...given } as ConsumptionBill, now)).toMatchObject(state)
