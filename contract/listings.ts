@@ -103,7 +103,7 @@ export interface ListingsEndpoints {
   /** `ID` holds the ids of listings, joined by ",". */
   'WareGoodsList/WarShangjia': { ask: { ID: string | number; state: ListingTarget }; answer: Counted }
   'WareGoodsList/DelWareGood': { ask: { gId: number }; answer: Counted }
-  /** The supplier's goods that may become specifications. */
+  /** The supplier's goods that may become variants. */
   'GoodsList/GetGoodsListForMall': CatalogueEndpoints['GoodsList/GetGoodsListForType']
   /** `keys` is the address of the cover; an empty text for none. */
   'GoodsList/UpdateCoverImage': { ask: { Id: number; keys: Json<string> }; answer: Envelope<string> }

@@ -33,10 +33,10 @@ export const mallCategories: readonly MallCategory[] = [
 export const mallCategory = (named: string) =>
   mallCategories.find(({ name, alias }) => named === name || named === alias)
 
-/** A listing on its card, with its first specification. */
+/** A listing on its card, with its first variant. */
 export interface MallGoodsCard {
   Id: number
-  /** Goods id of the specification. */
+  /** Goods id of the variant. */
   DesId: number
   /** Company and shop of the supplier. */
   CompID: number
@@ -68,7 +68,7 @@ export interface MallGoodsQuery {
   ShopID?: number
 }
 
-/** A specification: goods of the supplier under a name for buyers. */
+/** A variant: goods of the supplier under a name for buyers. */
 export interface MallSpec {
   /** Both are the id of the goods. */
   Id: number
@@ -132,7 +132,7 @@ export interface MallCartLine {
   WareGoodsName: string
   SpecificationsName: string
   GoodsName: string
-  /** `DesId` of the specification. */
+  /** `DesId` of the variant. */
   GoodId: number
   CoverImage: Json<string> | null
   Price: number
@@ -173,7 +173,7 @@ export interface MallEndpoints {
   'WareGoodsList/WareGetCompDetail': { ask: { gId: number }; answer: Envelope<MallSupplier[]> }
 
   'WareGwc/GetWareGwcList': { ask: void; answer: Envelope<MallCartLine[]> }
-  /** `GoodId` is the `DesId` of the specification. */
+  /** `GoodId` is the `DesId` of the variant. */
   'WareGwc/Add': {
     ask: { WareGoodsId: number; SpecificationsName: string; GoodId: number; Num: number }
     answer: Envelope<unknown>

@@ -36,7 +36,7 @@ export type MallReturnState = (typeof mallReturnState)[keyof typeof mallReturnSt
 /** How long an order may wait for its payment, in minutes. */
 export const mallPayMinutes = 28
 
-/** One specification of one listing. */
+/** One variant of one listing. */
 export interface MallOrder {
   Id: number
   billcode: string
@@ -51,7 +51,7 @@ export interface MallOrder {
   /** `Id` of the listing. */
   waregoodsid: number
   WareGoodsName: string
-  /** Name of the specification. */
+  /** Name of the variant. */
   goodsname: string
   CoverImage: Json<string> | null
   /** What one unit costs, and what it costs without activities. */
@@ -113,7 +113,7 @@ export interface MallOrderLine {
   shopprice: number
   /** `Id` of the listing. */
   gid: number
-  /** Name and `DesId` of the specification. */
+  /** Name and `DesId` of the variant. */
   SName: string
   SGoodsId: number
   GoodsType?: number

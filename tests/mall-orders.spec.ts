@@ -163,7 +163,7 @@ test('an order goes back until its refund is seen, and an old one is bought agai
   expect(await leftOf(page, '洞庭碧螺春250g')).toBe(left + 2)
   await press(refund, '关闭')
 
-  // the specification and the quantity of then, at the price of today
+  // the variant and the quantity of then, at the price of today
   await tab(page, '已完成').click()
   const snacks = order(page, '云仓茶点')
   await press(snacks, '再次购买')

@@ -58,7 +58,7 @@ async function write(page: Page, text: string) {
   await expect(editor(page)).toBeHidden()
 }
 
-test('a listing is made once with two specifications, and gets its pictures and a cover', async ({ page, shop }) => {
+test('a listing is made once with two variants, and gets its pictures and a cover', async ({ page, shop }) => {
   await login(page, 'ware')
   await press(page, '更多')
   await page.getByText('卖家中心').click()

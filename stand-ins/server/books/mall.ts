@@ -55,7 +55,7 @@ export interface Order {
   readonly title: string
   readonly cover: Listing['CoverImage']
   readonly goods_id: number
-  /** Of the specification. */
+  /** Of the variant. */
   readonly name: string
   /** Of one unit: without activities, and as it was bought. */
   readonly price: number

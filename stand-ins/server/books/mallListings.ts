@@ -102,7 +102,7 @@ const pictured = (key: string) => ({
   ImagesList: JSON.stringify([picture(`${key}-1`), picture(`${key}-2`)])
 })
 
-/** The names of goods, each a specification; a listing without a name of its own has that of its goods. */
+/** The names of goods, each a variant; a listing without a name of its own has that of its goods. */
 const offered: Record<number, () => Offered[]> = {
   9: () => [
     [
@@ -257,7 +257,7 @@ export function inStock(shop: Shop, id: number): number {
   return isKcjs ? StockNum : 99
 }
 
-/** What a specification costs now, by the lowest price of the supplier's activities, and how many there are. */
+/** What a variant costs now, by the lowest price of the supplier's activities, and how many there are. */
 export function offerNow({ shop }: Listing, { goods_id }: Offer, at: Date) {
   const { Price, GoodsName, GoodsType, sold } = goodsOf(shop, goods_id)
   const prices = mallActivities(shop)

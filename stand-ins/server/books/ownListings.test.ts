@@ -44,7 +44,7 @@ it('a supplier changes its own listings, and none that is on sale or under revie
   expect(() => saveListing(deed, given({ addId: [{ Id: 0, SouId: 0, DesId: 1001, GoodsNameCopy: '盖碗' }] }))).toThrow()
 })
 
-it('a specification that gets another name is still the one that lies in a cart', () => {
+it('a variant that gets another name is still the one that lies in a cart', () => {
   const buyer = { ...deed, shop: company.shops[0]! }
   const listing = named('安吉白茶200g')
   const [{ Id, goods_id }] = listing.offers as [(typeof listing.offers)[number]]

@@ -84,7 +84,7 @@ const prepaid = { Isyufu: 'true' as const }
 const arrived: Step[] = ['pay', 'ship', 'receive']
 const back: Step[] = ['pay', 'ship', 'ask']
 
-/** Minutes ago, listing, number, what has happened since; then what was agreed, and which specification it was. */
+/** Minutes ago, listing, number, what has happened since; then what was agreed, and which variant it was. */
 type Bought = [ago: number, name: string, count: number, done: Step[], more?: Partial<MallOrderLine>, spec?: number]
 
 /**

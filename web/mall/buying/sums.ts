@@ -1,10 +1,10 @@
 import type { Json, MallCartLine, MallGoods, MallOrderLine, MallSpec } from '../../../contract'
 
-/** A specification that is to be bought, with what is typed about it. */
+/** A variant that is to be bought, with what is typed about it. */
 export interface Wanted {
   /** Tells the lines of one purchase apart. */
   key: number
-  /** Listing and specification, as a purchase names them. */
+  /** Listing and variant, as a purchase names them. */
   gid: number
   SGoodsId: number
   SName: string
@@ -30,7 +30,7 @@ export interface Wanted {
 /** How it is bought: paid at once, paid in part, or left to the supplier until it is sold. */
 export type Terms = 'full' | 'prepaid' | 'shared'
 
-/** A specification of a listing, so many times. */
+/** A variant of a listing, so many times. */
 export const wantedOf = (goods: MallGoods, spec: MallSpec, count = 1): Wanted => ({
   key: spec.Id,
   gid: goods.Id,

@@ -14,14 +14,14 @@ import { wantedOf, type Terms } from '../buying/sums'
 import { useBuying } from '../buying/useBuying'
 import { usePayment } from '../buying/usePayment'
 
-/** Listing, specification, company and shop of the supplier; the cart knows no company. */
+/** Listing, variant, company and shop of the supplier; the cart knows no company. */
 type Handed = { refresh: boolean; Id: number; DesId: number; CompID: number; ShopID: number }
 
-/** A listing whose specifications can be bought, at once or with the cart. */
+/** A listing whose variants can be bought, at once or with the cart. */
 export function useDetail(dialogs: Dialogs) {
   const goods = shallowRef<MallGoods>()
   const supplier = shallowRef<MallSupplier & { CompID: number; ShopID: number }>()
-  /** `DesId` of the chosen specification: its place changes when the supplier adds or removes others. */
+  /** `DesId` of the chosen variant: its place changes when the supplier adds or removes others. */
   const chosenId = ref<number>()
   const picture = ref(0)
   const count = ref(1)

@@ -3,7 +3,7 @@ import { picturesIn } from '../../shared/goods/pictures/album'
 import { post } from '../../core/requests'
 import type { Codes, Column } from '../../shared/list/columns'
 
-/** A listing has a line for each specification, and one without any has one as well: it could not be mended else. */
+/** A listing has a line for each variant, and one without any has one as well: it could not be mended else. */
 export interface ListingLine extends Pick<
   MallListing,
   'Id' | 'GoodsName' | 'CreateTime' | 'GoodClass' | 'CoverImage' | 'State'

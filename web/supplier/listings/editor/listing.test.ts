@@ -21,7 +21,7 @@ it.each([
   ['all gone', [], { delId: '11,12', upId: [], addId: [] }]
 ])('%s', (_case, typed, changes) => expect(specChanges(stored, typed, 7)).toEqual(changes))
 
-it('two specifications need two names', () => {
+it('two variants need two names', () => {
   expect(specsFault([])).toBe('请添加规格参数')
   expect(specsFault([spec(1, '小罐'), spec(2, '小罐 ')])).toBe('规格名称不能相同')
   expect(specsFault([spec(1, ''), spec(2, '小罐')])).toBeUndefined()

@@ -52,7 +52,7 @@ export function specsFault(specs: readonly TypedSpec[]) {
   return names.size < specs.length ? '规格名称不能相同' : undefined
 }
 
-/** What has become of the stored specifications. Goods that were taken out and chosen again are the same one. */
+/** What has become of the stored variants. Goods that were taken out and chosen again are the same one. */
 export function specChanges(
   stored: readonly Pick<ListingSpec, 'Id' | 'UnionId' | 'SouId' | 'DesId' | 'GoodsNameCopy'>[],
   typed: readonly TypedSpec[],

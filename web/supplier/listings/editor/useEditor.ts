@@ -12,7 +12,7 @@ import { newGoodsFilter, type GoodsFilter } from '../../../shared/goods/useGoods
 import EditorDialog from './EditorDialog.vue'
 import { newListing } from './listing'
 
-/** How the list of goods for specifications was left, with what was picked there and not taken over yet. */
+/** How the list of goods for variants was left, with what was picked there and not taken over yet. */
 export interface SpecPicker {
   filter: GoodsFilter
   picked: readonly CatalogueGoods[]
