@@ -60,6 +60,7 @@ export interface OrderLine {
   MemberZk: string
   ispz: 0 | 1
   LabelNames: string
+  /** Always this text, whenever it was ordered. */
   orderdate: '2021-03-01'
   memo: string
   state: 0

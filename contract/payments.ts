@@ -85,6 +85,7 @@ export interface SaleLine {
   isKcjs: 0 | 1
   ispz: 0 | 1
   LabelNames: string
+  /** Always this text, whenever it was ordered. */
   orderdate: '2021-03-01'
   memo: ''
   state: 0

@@ -80,11 +80,12 @@ test('goods that are still on their way are paid, too, and by nobody else', asyn
 
   await expect(orders(page, 1)).toBeVisible()
   await shop.next('Tea/GetTaocanGoods', { delay: 1500 })
+  const late = page.waitForResponse(/GetTaocanGoods/)
   await goods(page, '双人下午茶').click()
   await orders(page, 1).click()
   await page.getByRole('cell', { name: '28.00' }).click()
   await holds(page, '话梅 1 10.00', '桂花糕 1 18.00')
-  await page.waitForTimeout(1500)
+  await late
   await holds(page, '话梅 1 10.00', '桂花糕 1 18.00')
 })
 
@@ -154,7 +155,6 @@ test('an order is paid as it was kept, with what is in stock', async ({ page, sh
   await expect(page.getByText('这张存单刚才在别处改过')).toBeVisible()
   await press(page, '取消')
   await holds(page, '黄山毛峰 2 96.00', '双人下午茶 1 128.00')
-  await page.waitForTimeout(3000)
   await shop.next('Tea/AddSelGoods2', { body: { code: '0', result: '今天不行' } })
   await press(page, '去结账')
   await press(dialog(page, '提示'), '确定')

@@ -233,7 +233,6 @@ test('a save whose answer is lost sells once', async ({ page, shop }) => {
   await loseAnswer(page, 'Tea/SaveBill3')
   await press(page, '结账')
   await expect(toast(page, '可能已经保存')).toBeVisible()
-  await page.waitForTimeout(3000)
   await press(page, '结账')
   await expect(page.getByText(/零售14.4元”没有收到回复/)).toBeVisible()
   await press(page, '取消')

@@ -58,7 +58,6 @@ test('goods are left, handed out in parts here and at the desk, and put back; al
   })
   await expect(toast(page, '该手机号码已经存在')).toBeVisible()
   await form.getByLabel('手机号：').fill('13700000001')
-  await page.waitForTimeout(3000)
   await press(form, '确认寄存')
   await expect(toast(page, '新增寄存成功')).toBeVisible()
   // a member who has left nothing yet: only the code that is sent to the phone counts
@@ -169,7 +168,6 @@ test('a depositor is corrected, and stays as long as there are goods', async ({ 
   await press(form, '保存')
   await expect(toast(page, '该手机号码已经存在')).toBeVisible()
   await form.getByLabel('手机号：').fill('13900000019')
-  await page.waitForTimeout(3000)
   await press(form, '保存')
   await expect(toast(page, '操作成功')).toBeVisible()
   await expect(row(page, '王清和')).toContainText('13900000019')

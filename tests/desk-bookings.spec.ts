@@ -98,10 +98,11 @@ test('deposited goods are handed out for a password and can be taken back', asyn
     await page.getByRole('option', { name }).click()
   }
   await shop.next('deposit/GetDepositOrderByTel', { delay: 1500 })
+  const late = page.waitForResponse(/GetDepositOrderByTel/)
   await search('冯远')
   await search('何小满')
   await expect(pickup.getByText('明前龙井 100g')).toBeVisible()
-  await page.waitForTimeout(1500)
+  await late
   await expect(pickup.getByText('陈年普洱饼')).toBeHidden()
   await expect(pickup.getByRole('radio')).toHaveCount(0)
   await search('冯远')

@@ -176,10 +176,11 @@ test('the goods that an activity has are neither lost nor given to another one',
   ])
 
   await shop.next('Activity/GetActivityGoodsList', { delay: 800 })
+  const late = page.waitForResponse(/GetActivityGoodsList/)
   await row(page, '桂花糕八折').getByRole('button', { name: '编辑' }).click()
   await press(editor(page), '取消')
   await press(page, '+新增活动')
-  await page.waitForTimeout(900)
+  await late
   await expect(editor(page).locator('.el-tag')).toHaveCount(0)
 })
 

@@ -174,7 +174,6 @@ for (const { option, kind, paytype } of [
     await pay.getByText(option, { exact: true }).click()
     await press(pay, option)
     await expect(toast(page, '结账失败:库存不足')).toBeVisible()
-    await page.waitForTimeout(3000)
     await press(pay, option)
 
     await expect(dialog(page, '结账成功').getByText(`${kind}成功`, { exact: true })).toBeVisible()
@@ -309,7 +308,6 @@ test('a recharge that fails after its payment is saved again, not paid again', a
   await press(form, '扫码收款')
   await scan(page, 'refuse')
   await expect(toast(page, '付款码已失效，请刷新后重试')).toBeVisible()
-  await page.waitForTimeout(3000)
   await press(form, '扫码收款')
   await scan(page, 'paid')
   await expect(held(page, '款已收到，充值可能已经保存')).toContainText('王清和 支付宝60元，流水号 LOG')

@@ -1,18 +1,10 @@
 import { expect, test as base, type Locator, type Page } from '@playwright/test'
 import type { Ask, Endpoints, HubPushes, Result } from '../contract'
+import type { Shape } from '../stand-ins/server/control'
 
 export { expect }
 
 const firstPort = Number(process.env.PORT) || 5173
-
-interface Shape {
-  status?: number
-  body?: unknown
-  /** Milliseconds before the answer. */
-  delay?: number
-  /** The connection breaks without an answer. */
-  drop?: boolean
-}
 
 /** The demo shop behind the page, steered from outside. */
 export interface DemoShop {

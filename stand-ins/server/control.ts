@@ -6,7 +6,7 @@ import { growTo, playScene } from './scenes'
 import { closeSessions } from './sessions'
 
 /** How the next answer of an endpoint is to turn out. */
-interface Shape {
+export interface Shape {
   status?: number
   body?: unknown
   /** Milliseconds before the answer. */

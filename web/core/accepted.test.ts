@@ -1,6 +1,7 @@
 // @vitest-environment happy-dom
-import { expect, it } from 'vitest'
-import { resultOf, saveRefusal } from './accepted'
+import { expect, it, vi } from 'vitest'
+import { resultOf, saveRefusal, understood } from './accepted'
+import { say } from './say'
 
 it('whoever shows failures itself gets the result, or the reason in place of one', async () => {
   expect(await resultOf(Promise.resolve({ code: '1', result: '' }))).toBe('')
@@ -17,3 +18,13 @@ it.each([
   [{ code: '1', result: null }, undefined],
   [{} as never, '失败']
 ])('%j: why a save failed, if it did', (answer, reason) => expect(saveRefusal(answer, '失败')).toBe(reason))
+
+it('tells of a result that can not be read, as of a refusal, and gives nothing', async () => {
+  const error = vi.spyOn(say, 'error').mockReturnValue()
+  vi.spyOn(console, 'error').mockReturnValue()
+  const first = (result: unknown) => understood(Promise.resolve({ code: '1', result }), rows => (rows as string[])[0])
+  expect(await first(['桂花糕'])).toBe('桂花糕')
+  expect(error).not.toHaveBeenCalled()
+  expect(await first(null)).toBeUndefined()
+  expect(error).toHaveBeenCalledExactlyOnceWith('服务器的回复无法识别')
+})

@@ -79,12 +79,17 @@ it('where only a "1" counts, nothing else is a success', async () => {
 
 it('a double press sends once', async () => {
   const { carryOut } = await freshPage()
-  const send = vi.fn(async () => done)
+  let answer = (_given: typeof done) => {}
+  const send = vi.fn(() => new Promise<typeof done>(resolve => (answer = resolve)))
   const press = () => carryOut({ send, booking: { about: 'cancel 5', name: '取消桂花糕×1' } })
-  await Promise.all([press(), press()])
+  const presses = [press(), press()]
+  await vi.waitFor(() => expect(send).toHaveBeenCalled())
+  expect(await press(), 'nor one that comes while it is saved').toBeUndefined()
+  answer(done)
+  await Promise.all(presses)
   expect(send).toHaveBeenCalledTimes(1)
-  await press()
-  expect(send).toHaveBeenCalledTimes(2)
+  void press()
+  await vi.waitFor(() => expect(send).toHaveBeenCalledTimes(2))
 })
 
 it('a booking without an answer that its record shows is done, and not sent again', async () => {

@@ -85,18 +85,21 @@ export async function carryOut<Answer>(operation: Operation<Answer>): Promise<Do
   }
 
   if (!booking) return conclude(await (cover === undefined ? inTime(answered) : covered(answered, cover)))
-  // a double press, or a key that is held down: nothing covers the screen yet
-  const key = keyOf(booking)
-  if (starting.has(key)) return
-  starting.add(key)
-  const wanted = await isWanted(booking).finally(() => starting.delete(key))
-  if (!wanted) return
-  if (wanted === 'done') return conclude({})
-  return book(booking, operation, answered, conclude)
+  // pressed twice: nothing covers the screen while an earlier try is looked up, and some never cover it
+  const pressed = [keyOf(booking), booking.work, booking.name].join()
+  if (running.has(pressed)) return
+  running.add(pressed)
+  try {
+    const wanted = await isWanted(booking)
+    if (!wanted) return
+    return wanted === 'done' ? conclude({}) : await book(booking, operation, answered, conclude)
+  } finally {
+    running.delete(pressed)
+  }
 }
 
-/** Bookings that are being looked up, and have not been sent. */
-const starting = new Set<string>()
+/** Bookings whose operator still waits to hear how they end. */
+const running = new Set<string>()
 
 const isLost = ({ failure }: Outcome<unknown>) => failure !== undefined && (failure.status ?? 500) >= 500
 

@@ -26,7 +26,7 @@ type PropsOf<Dialog> = Dialog extends abstract new (...given: never) => { $props
 /** What a dialog has to be given; it says itself when it is done. */
 type GivenTo<Dialog> = Omit<PropsOf<Dialog>, 'onDone'>
 /** What a dialog ends with. */
-export type ResultOf<Dialog> = PropsOf<Dialog> extends { onDone?: (result: infer Result) => unknown } ? Result : void
+type ResultOf<Dialog> = PropsOf<Dialog> extends { onDone?: (result: infer Result) => unknown } ? Result : void
 
 /**
  * The dialogs that are open over a page, one above the other. A dialog is a component of its own: it gets props, keeps

@@ -1,7 +1,7 @@
 import { computed, onMounted, onUnmounted, ref, shallowReactive, watch } from 'vue'
 import { progress } from './progress'
 
-export interface Notice {
+interface Notice {
   title: string
   /** Always shown as text. */
   message: string

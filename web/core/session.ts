@@ -4,7 +4,7 @@ import { jsonText } from './json'
 import { root } from './root'
 
 /** What a login leaves in the window's session storage, under the server's own names. */
-export type SessionKey =
+type SessionKey =
   | 'SessionKey'
   | 'UserInfo'
   | 'MasterName'

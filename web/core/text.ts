@@ -12,7 +12,7 @@ const S4 = () =>
     .toString(16)
     .padStart(4, '0')
 
-/** A name for a file that is sent to the image store. */
+/** A name that nothing else has. */
 export const guid = () => `${S4()}${S4()}-${S4()}-${S4()}-${S4()}-${S4()}${S4()}${S4()}`
 
 /** Sorts pairs in place by their second element, largest first. */

@@ -1,6 +1,6 @@
 import { computed, shallowRef } from 'vue'
 import type { ConsumptionBill } from '../../contract'
-import { accepted, quietly } from '../core/accepted'
+import { quietly, understood } from '../core/accepted'
 import type { Booking } from '../core/carryOut'
 import { post } from '../core/requests'
 import { say } from '../core/say'
@@ -64,10 +64,10 @@ export function visitRoom(desk: Desk, room: ChosenRoom): RoomVisit {
 
   async function reload() {
     const mine = ++newest
-    const answer = await accepted(ask())
+    const found = await understood(ask(), result => ({ loaded: readRoomBill(result) }))
     // callers wait for this, so an overtaken load ends like any other and changes nothing
-    if (!answer || mine !== newest) return
-    const loaded = readRoomBill(answer.result)
+    if (!found || mine !== newest) return
+    const { loaded } = found
     if (!loaded) {
       say.warning('桌台已经更新，请手动刷新桌台！')
       closeRoom(desk.dialogs, room.roomid, '桌台已经更新', ({ props }) => props.visit !== visit)

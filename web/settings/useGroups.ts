@@ -1,6 +1,6 @@
 import { reactive, toRefs } from 'vue'
 import type { SettingGroup } from '../../contract'
-import { accepted } from '../core/accepted'
+import { understood } from '../core/accepted'
 import { covered } from '../core/covered'
 import { post } from '../core/requests'
 import { session } from '../core/session'
@@ -18,11 +18,11 @@ export function useGroups() {
 
   async function LoadData() {
     const mine = ++last
-    const answer = await accepted(post('Setting/GetTypes', { type: state.currentType }))
+    const groups = await understood(post('Setting/GetTypes', { type: state.currentType }), found => [...found])
     if (mine !== last) return
-    state.hasFailed = !answer
-    if (answer) state.groups = answer.result
-    return answer?.result
+    state.hasFailed = !groups
+    if (groups) state.groups = groups
+    return groups
   }
 
   /** Shows another entry of the menu. */

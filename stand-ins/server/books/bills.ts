@@ -84,7 +84,7 @@ export interface Refund {
   memo: string
 }
 
-export interface Amounts {
+interface Amounts {
   /** Goods. */
   phraseMoney: number
   roomMoney: number
@@ -291,10 +291,6 @@ export function lacking(bill: Bill, at: Date) {
   const lacks = Number(place.room.min_phrase_money) - phraseMoney
   return cents(Math.max(0, place.rule.open_min_phrase ? lacks - roomMoney - serviceMoney : lacks))
 }
-
-/** The whole that a checkout has to settle: the bill, its merged bills and their least consumption. */
-export const payable = (bill: Bill, at: Date) =>
-  cents([bill, ...bill.merged].reduce((total, each) => total + plainTotal(each, at) + lacking(each, at), 0))
 
 /** What the log says of a bill. */
 export function aboutBill(shop: Shop, bill: Bill) {

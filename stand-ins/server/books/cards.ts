@@ -24,7 +24,7 @@ const pointTypes = {
 } as const
 
 /** Money that came in or was paid out for a card, by payment type. */
-export type Paid = Partial<Record<PayTypeCode, number>>
+type Paid = Partial<Record<PayTypeCode, number>>
 
 interface Sums {
   money: number

@@ -117,7 +117,7 @@ export function ruleIn<Kind extends RuleKind>(all: Rules, kind: Kind, id: number
 }
 
 /** What a save does to the lines of a rule. */
-export interface LineChanges<Line> {
+interface LineChanges<Line> {
   added: Omit<Line, 'Id'>[]
   changed?: Line[]
   /** Ids joined by ",". */

@@ -7,7 +7,7 @@ import { house, type Room } from './rooms'
 
 const moneyPerHour = 6
 
-export interface DeviceUse {
+interface DeviceUse {
   bill: Bill
   room: Room
   from: Date

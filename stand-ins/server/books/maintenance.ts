@@ -6,7 +6,7 @@ import { openBillOf } from './bills'
 import { log } from './log'
 import { roomOf } from './rooms'
 
-export const maintenances = kept((): (OpenMaintenance & { ended?: string })[] => [])
+const maintenances = kept((): (OpenMaintenance & { ended?: string })[] => [])
 
 export const runningMaintenance = (shop: Shop, roomId: number) =>
   maintenances(shop).find(each => each.roomid === Number(roomId) && !each.ended)

@@ -37,7 +37,7 @@ export const templates = kept((): SmsTemplate[] => {
   ]
 })
 
-export interface Message {
+interface Message {
   at: Date
   Mobile: string
   TempName: string

@@ -3,7 +3,7 @@ import { kept, type Shop } from '../company'
 import { refuse } from '../visit'
 import { firstRules, type Rule } from './rules'
 
-export type Category = CategoryRecord
+type Category = CategoryRecord
 
 export interface Room extends Omit<RoomRecord, 'category_id' | 'state'> {
   category: Category

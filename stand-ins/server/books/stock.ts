@@ -6,7 +6,7 @@ import { classes, menu, type Goods } from './goods'
 import { notify } from './notices'
 
 /** Why goods came or went, as the codes of the movement log. */
-export const moves = {
+const moves = {
   delivered: 0,
   takenOut: 1,
   countedLess: 2,

@@ -14,7 +14,7 @@ import { roomOf, ruleOf } from './rooms'
 export const roomState = ({ shop }: Pick<Deed, 'shop'>, roomId: number): RoomState =>
   openBillOf(shop, roomId) ? 1 : runningMaintenance(shop, roomId) ? 2 : liveBooking(shop, roomId) ? 3 : 0
 
-export interface Opening {
+interface Opening {
   roomid: number
   rule: number
   opened: Date

@@ -8,7 +8,7 @@ import { checkStock, goodsOf, mustBeOwn, transferGoods } from './stock'
 /** Goods that one shop sends to another. The stock of both moves when they arrive. */
 
 /** As bills travel. */
-export const transferStates = { underWay: 0, cancelled: 1, rejected: 2, received: 3 } as const
+const transferStates = { underWay: 0, cancelled: 1, rejected: 2, received: 3 } as const
 
 export interface Transfer {
   Id: number

@@ -1,10 +1,10 @@
 import type { CancelledGoods, OperationLogEntry } from '../../../contract'
 import { jsonText } from '../../core/json'
 
-export type Fact = readonly [label: string, value: string | number]
+type Fact = readonly [label: string, value: string | number]
 
 /** What an entry of the log says in full, under its title. The goods of a cancelled line stand under their heads. */
-export interface Detail {
+interface Detail {
   title?: string
   facts: Fact[]
   underHeads?: boolean

@@ -1,11 +1,10 @@
 import { reactive, shallowRef } from 'vue'
 import type { PurchaseBill, Result } from '../../../contract'
-import { quietly, resultOf } from '../../core/accepted'
+import { quietly, understood } from '../../core/accepted'
 import type { Dialogs } from '../../core/dialogs'
 import { newest } from '../../core/newest'
 import { granted } from '../../core/permission'
 import { inTime, post } from '../../core/requests'
-import { say } from '../../core/say'
 import { lastWeek } from '../../shared/kit/dayRange'
 import { pageOf } from '../../shared/list/pageOf'
 import PurchasesDialog from './PurchasesDialog.vue'
@@ -38,11 +37,11 @@ export function useBills(dialogs: Dialogs, moved: () => unknown) {
 /** Reads the goods of a bill and shows both together; of several that are asked for, the last one. */
 export function useNote(dialogs: Dialogs) {
   const linesOf = newest(({ BillCode }: PurchaseBill) =>
-    inTime(() => resultOf(post('GoodsList/GetPurchasingrecords', { BillCode })))
+    inTime(() => post('GoodsList/GetPurchasingrecords', { BillCode }))
   )
   return async (bill: PurchaseBill) => {
     const mayOpen = dialogs.mark()
-    const lines = await linesOf(bill).catch(say.failure)
+    const lines = await understood(linesOf(bill), found => [...found])
     return lines && mayOpen() ? lines : undefined
   }
 }

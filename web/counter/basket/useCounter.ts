@@ -1,6 +1,6 @@
 import { onUnmounted, ref, shallowRef, watch } from 'vue'
 import type { CodedGoods, SavedOrder } from '../../../contract'
-import { accepted, quietly, resultOf } from '../../core/accepted'
+import { quietly, resultOf, understood } from '../../core/accepted'
 import { carryOut } from '../../core/carryOut'
 import { covered } from '../../core/covered'
 import { newest } from '../../core/newest'
@@ -60,10 +60,10 @@ export function useCounter() {
 
   /** A kept order as it is now; nothing, once that was told, when it is no order any more. */
   async function readOrder(Id: number) {
-    const answer = await accepted(post('Tea/openRoomBillDetail', { roomids: Id }))
-    if (!answer) return
-    const { bill, detail } = answer.result
-    if (isOpen(bill[0])) return detail
+    const found = await understood(post('Tea/openRoomBillDetail', { roomids: Id }), ({ bill, detail }) =>
+      isOpen(bill[0]) ? detail : 'closed'
+    )
+    if (found !== 'closed') return found
     say.error('这张存单已经结账或取消')
   }
 
@@ -158,9 +158,10 @@ export function useCounter() {
     if (!currentBill.value) return toCheckout2()
     const { Id } = currentBill.value
     const ids = basket.SelectGoods.map(line => line.Id).join(',')
-    const stock = await covered(() => accepted(post('GoodsList/GetGoodStack', { ids })))
-    if (!stock) return
-    const missing = missingStock(basket.SelectGoods, stock.result)
+    const missing = await covered(() =>
+      understood(post('GoodsList/GetGoodStack', { ids }), stock => missingStock(basket.SelectGoods, stock))
+    )
+    if (missing === undefined) return
     if (missing) return tell(`${missing}请重新选择购买数量`, '购买数量不足')
     if (await saveInto(currentBill.value)) await open('retailCheckout', { userId: Id } satisfies CounterValues)
   })

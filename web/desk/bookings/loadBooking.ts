@@ -1,5 +1,5 @@
 import type { Booking } from '../../../contract'
-import { confirmed, quietly, resultOf } from '../../core/accepted'
+import { confirmed, quietly, resultOf, understood } from '../../core/accepted'
 import { inForm } from '../../core/inForm'
 import { newest } from '../../core/newest'
 import { post, RequestFailure } from '../../core/requests'
@@ -10,7 +10,10 @@ const bookingIn = ([booking]: Booking[]) => booking && inForm(booking, { preorde
 const load = newest((roomid: number) => confirmed(post('Tea/GetRoomBook_Bill', { roomid })))
 
 /** The booking that a room is kept for. */
-export const loadBooking = async (roomid: number) => bookingIn((await load(roomid))?.result ?? [])
+export async function loadBooking(roomid: number) {
+  const answer = await load(roomid)
+  return answer && understood(Promise.resolve(answer), rows => bookingIn(rows ?? []))
+}
 
 /** The same, failing where there is none any more. */
 export async function currentBooking(roomid: number): Promise<Booking> {

@@ -1,5 +1,5 @@
 import { readDate } from '../../core/dates'
-import { timeAfter } from '../../shared/bill/durations'
+import { timeAfter } from '../durations'
 
 type Times = { arrivatedate: string; canceldate: string }
 

@@ -4,6 +4,7 @@ import { jsonText } from '../../core/json'
 import { resultOf } from '../../core/accepted'
 import { summed } from '../../core/money'
 import { post, RequestFailure } from '../../core/requests'
+import { failureReason } from '../../core/say'
 import type { DeskLine } from '../../shared/bill/prices'
 import { readRoomBill, type RoomBillRecord } from '../../shared/bill/record'
 import { sumsOf, type PayableBill } from '../../shared/payment/sums'
@@ -37,6 +38,7 @@ export async function loadCheckout(roomid: number, id: number): Promise<LoadedCh
   try {
     return await load(roomid, id)
   } catch (error) {
+    if (error instanceof TypeError) return failureReason(error)
     if (!(error instanceof RequestFailure)) throw error
     // a refusal says why
     return error.status === 200 ? error.reason || `${BROKEN}！` : BROKEN

@@ -1,11 +1,10 @@
 import { dateFtt } from '../../core/dates'
 import { root } from '../../core/root'
-import { session } from '../../core/session'
 import { toFixedall } from '../../core/money'
 import type { Entry } from '../../shared/payment/entry'
 import type { Sums } from '../../shared/payment/sums'
 import { kindOf, slipTotal, type Closing } from '../../shared/payment/toSave'
-import { roomTitle, type ReceiptData } from '../../shared/print/receiptData'
+import { receiptShop, roomTitle, type ReceiptData } from '../../shared/print/receiptData'
 import type { CheckoutBill, LoadedCheckout } from './loadCheckout'
 
 /** The slip that is shown before a room pays: the checkout as it stands. `taker` is the order taker's staff id. */
@@ -20,9 +19,7 @@ export function roomSlip(
   const printed = ({ bill }: CheckoutBill) => ({ checkoutdate: '', ...bill, checkMasterName })
   const [own, ...merged] = basis.bills
   return {
-    ShopName: session.get('ShopName'),
-    ShopAddress: session.get('ShopAddress'),
-    PrintMobile: session.get('CompTel') || session.get('LinkMobile'),
+    ...receiptShop(),
     isflonename: kindOf(closing),
     printType: false,
     currentBill: {

@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 import type { Answer, DepositOnBill } from '../../../contract'
-import { accepted, quietly } from '../../core/accepted'
+import { quietly, understood } from '../../core/accepted'
 import { isUnanswered } from '../../core/booking'
 import { carryOut, type Done } from '../../core/carryOut'
 import { newest } from '../../core/newest'
@@ -40,10 +40,10 @@ export function usePickup(visit: RoomVisit, finish: () => unknown, deposit?: Dep
     person.value = `${name}(${telphone})`
     desposit.value = undefined
     busy.value = true
-    const answer = await accepted(load(asked))
+    const found = await understood(load(asked), ({ dt, dt2 }) => ({ dt, dt2 }))
     busy.value = false
-    if (!answer) return
-    const { dt, dt2 } = answer.result
+    if (!found) return
+    const { dt, dt2 } = found
     const [depositor] = dt2 ?? []
     desposit.value = {
       telphone: depositor?.telphone ?? telphone,
@@ -57,8 +57,8 @@ export function usePickup(visit: RoomVisit, finish: () => unknown, deposit?: Dep
   else if (visit.bill.Mobile) void setdesposit({ name: visit.bill.CardName ?? '', telphone: visit.bill.Mobile })
 
   async function searchdepositpeople(key: string) {
-    const answer = await accepted(post('deposit/GetSearchdepositpeople', { key, pageindex: 1, pagesize: 20 }))
-    return answer?.result.rows ?? []
+    const request = post('deposit/GetSearchdepositpeople', { key, pageindex: 1, pagesize: 20 })
+    return (await understood(request, ({ rows }) => rows)) ?? []
   }
 
   async function saveposit() {

@@ -1,7 +1,7 @@
 import { covered } from '../../core/covered'
 import { floorLead } from '../../core/session'
 import type { DeskLine } from '../../shared/bill/prices'
-import { otherUsedRooms } from '../../shared/room/rooms'
+import { otherUsedRooms } from '../tables/rooms'
 import type { RoomVisit } from '../visit'
 import CancelLineDialog from './CancelLineDialog.vue'
 import { cancelQuantity } from './cancelQuantity'

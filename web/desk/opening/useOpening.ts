@@ -1,15 +1,15 @@
 import { ref, watch } from 'vue'
 import type { MemberRecord, NewBill } from '../../../contract'
-import { accepted, quietly } from '../../core/accepted'
+import { quietly, understood } from '../../core/accepted'
 import { readDate } from '../../core/dates'
 import { newest } from '../../core/newest'
 import { post } from '../../core/requests'
 import { say } from '../../core/say'
 import { operator } from '../../core/session'
 import { shopNow } from '../../core/shopTime'
-import { timeAfter } from '../../shared/bill/durations'
 import { useForm } from '../../shared/form/useForm'
 import type { ChosenRoom } from '../desk'
+import { timeAfter } from '../durations'
 import { fault, newBill, withMember } from './newBill'
 import type { FromBooking } from './openBill'
 
@@ -73,9 +73,9 @@ export function useOpening(room: ChosenRoom, from?: FromBooking) {
     const typed = form.typed!
     const { member, memberText } = typed
     Object.assign(typed, { member: { Id, CardName }, memberText: `${CardName}(${Mobile})` })
-    const answer = await accepted(fetchMember(Id), '关联会员失败')
-    if (answer?.result[0]) return say.success('关联会员操作成功')
-    if (answer) say.error('关联会员失败')
+    const isFound = await understood(fetchMember(Id), ([member]) => !!member, '关联会员失败')
+    if (isFound) return say.success('关联会员操作成功')
+    if (isFound === false) say.error('关联会员失败')
     Object.assign(typed, { member, memberText })
   }
 

@@ -1,5 +1,5 @@
 import { shallowRef } from 'vue'
-import { accepted } from '../../core/accepted'
+import { understood } from '../../core/accepted'
 import { GetDateTimeDiff, readDate } from '../../core/dates'
 import { toFixedall } from '../../core/money'
 import { newest } from '../../core/newest'
@@ -34,7 +34,7 @@ function makeCalculator(visit: RoomVisit) {
     }
     const { bill } = visit
     duration.value = GetDateTimeDiff(bill.orderdate, et).PubTime
-    const fees = (await accepted(ask(et)))?.result[0]
+    const fees = await understood(ask(et), ([found]) => found)
     if (!fees) {
       // the figures of another end time would be wrong here
       forecast.value = undefined

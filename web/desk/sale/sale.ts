@@ -1,14 +1,13 @@
 import type { SaleLine } from '../../../contract'
 import { toFixedall } from '../../core/money'
 import { root } from '../../core/root'
-import { session } from '../../core/session'
 import { shopNow } from '../../core/shopTime'
 import { dateFtt } from '../../core/dates'
 import type { Entry } from '../../shared/payment/entry'
 import type { GoodsBill, SoldLine } from '../../shared/payment/goodsBill'
 import type { sumsOf } from '../../shared/payment/sums'
 import { kindOf, slipTotal, type CheckoutMember, type Closing } from '../../shared/payment/toSave'
-import type { ReceiptData } from '../../shared/print/receiptData'
+import { receiptShop, type ReceiptData } from '../../shared/print/receiptData'
 
 export const saleLine = (line: SoldLine & { activitydiscount?: number }, opuser: number): SaleLine => ({
   bill_id: -1,
@@ -42,9 +41,7 @@ export function saleSlip({ sums: { bills, ...sums }, entry, closing, member }: S
   const MasterName = root.stafflist.find(({ Id }) => Id === taker)?.MasterName ?? ''
   const now = dateFtt('YYYY-mm-dd HH:MM:SS', shopNow())
   return {
-    ShopName: session.get('ShopName'),
-    ShopAddress: session.get('ShopAddress'),
-    PrintMobile: session.get('CompTel') || session.get('LinkMobile'),
+    ...receiptShop(),
     isflonename: kindOf(closing),
     printType: true,
     currentBill: {

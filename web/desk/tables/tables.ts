@@ -1,6 +1,6 @@
 import { watch } from 'vue'
 import type { Booking } from '../../../contract'
-import { accepted } from '../../core/accepted'
+import { understood } from '../../core/accepted'
 import { carryOut } from '../../core/carryOut'
 import { covered } from '../../core/covered'
 import { granted } from '../../core/permission'
@@ -9,7 +9,6 @@ import { ask, say } from '../../core/say'
 import { floorLead } from '../../core/session'
 import SecretDialog from '../../shared/approval/SecretDialog.vue'
 import { isPaused, type MergedBill, type RoomBillRecord } from '../../shared/bill/record'
-import { otherUsedRooms } from '../../shared/room/rooms'
 import { rowOf } from '../board/rooms'
 import type { ChosenRoom, Desk } from '../desk'
 import { showRoom } from '../room/showRoom'
@@ -18,13 +17,15 @@ import ChangeTableDialog from './ChangeTableDialog.vue'
 import MergeDialog from './MergeDialog.vue'
 import ModifyDialog from './ModifyDialog.vue'
 import PauseDialog from './PauseDialog.vue'
+import { otherUsedRooms } from './rooms'
+import { readHouse } from './targets'
 
 /** Moves the bill or the booking of a room to a free one; gives that one's id when it was moved. */
 async function moveTable(desk: Desk, room: ChosenRoom, moved: { visit: RoomVisit } | { booking: Booking }) {
   const isStill = desk.dialogs.mark()
-  const answer = await covered(() => accepted(post('Tea/GetRoomsInfo')))
-  if (!answer || !isStill()) return
-  const props = { desk, room, house: answer.result, ...moved }
+  const house = await covered(() => understood(post('Tea/GetRoomsInfo'), readHouse))
+  if (!house || !isStill()) return
+  const props = { desk, room, house, ...moved }
   return desk.dialogs.open(ChangeTableDialog, props, room.roomid)
 }
 

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { targetsIn, type House } from './targets'
+import { readHouse, targetsIn, type House } from './targets'
 
 const category = (Id: number, default_billing_type: number, other_billings: string | null) =>
   ({ Id, name: '', roomtype: 3, default_billing_type, other_billings }) as House['cates'][number]
@@ -20,7 +20,7 @@ it.each([
   ['its own rule alone, where it names no others', 3, [], [1], 1],
   ['nothing before it is chosen', '', [], [], '']
 ] as const)('a category offers %s', (_what, id, rooms, ruleIds, rule) => {
-  const offered = targetsIn(house, id, rules)
+  const offered = targetsIn(readHouse(house), id, rules)
   expect([offered.rooms.map(room => room.id), offered.rules.map(({ Id }) => Id), offered.rule]).toEqual([
     rooms,
     ruleIds,

@@ -22,7 +22,7 @@ export function daysOf(month: string) {
 }
 
 /** The codes of somebody's days, by the number of the day. */
-export type Days = Record<number, string>
+type Days = Record<number, string>
 export const daysIn = ({ AContent }: Pick<AttendanceRow, 'AContent'>): Days =>
   AContent ? Object.fromEntries(AContent.split(',').map((code, index) => [index + 1, code])) : {}
 

@@ -5,7 +5,7 @@ import type { Sum } from '../../shared/report/SumCards.vue'
 import { cents, deductions, earnings, firstLines, money, payCents, total, withCommission, yingyeShishou } from '../sums'
 
 /** The first and the last month of a range, as "YYYY-MM". */
-export interface Months {
+interface Months {
   first: string
   last: string
 }

@@ -1,5 +1,5 @@
+import type { PdfColumn, PdfRow } from '../pdf/table'
 import { cents, deductCents, deductions, earnCents, earnings, formatCents, money, payCents, total } from '../sums'
-import type { PdfColumn, PdfRow } from '../../shared/pdf/table'
 import type { TypedRow } from './useWages'
 
 /** The payroll of a shop: its sums, and the table that is exported. */

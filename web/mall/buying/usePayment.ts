@@ -7,8 +7,8 @@ import { inTime, post } from '../../core/requests'
 import { say } from '../../core/say'
 import { readShopTime, shopNow } from '../../core/shopTime'
 import PayCode from '../../shared/qr/PayCode.vue'
-import { payAddress } from '../../shared/qr/payAddress'
 import { balanceOf, dueAtFirst, timeLeft } from '../../shared/mall/orders'
+import { payAddress } from './payAddress'
 
 const payCode = 'mall-pay-code'
 

@@ -40,7 +40,7 @@ export function useCart(dialogs: Dialogs) {
   }
 
   async function remove({ Id }: CartLine) {
-    await carryOut({ send: () => post('WareGwc/Delete_Gwc', { ID: Id }) })
+    await carryOut({ send: () => post('WareGwc/Delete_Gwc', { ID: Id }), cover: '加载中' })
     await load()
   }
 

@@ -1,5 +1,5 @@
 import type { MallOrder } from '../../../contract'
-import { accepted } from '../../core/accepted'
+import { understood } from '../../core/accepted'
 import { covered } from '../../core/covered'
 import type { Dialogs } from '../../core/dialogs'
 import { post } from '../../core/requests'
@@ -16,12 +16,13 @@ export function useBuyAgain(dialogs: Dialogs, payment: Payment) {
 
   return async function zaicigoumai({ waregoodsid, goodsname, productamount }: MallOrder) {
     const isOnTop = dialogs.mark()
-    const answer = await accepted(covered(() => post('WareGoodsList/WaregetGooddata', { gId: waregoodsid })))
-    if (!answer || !isOnTop()) return
-    const specs = answer.result.Containgood ?? []
+    const request = covered(() => post('WareGoodsList/WaregetGooddata', { gId: waregoodsid }))
+    const found = await understood(request, goods => ({ goods, specs: goods.Containgood ?? [] }))
+    if (!found || !isOnTop()) return
+    const { goods, specs } = found
     const spec = specs.find(({ GoodsNameCopy }) => GoodsNameCopy === goodsname) ?? specs[0]
     if (!spec) return say.error('该商品已没有可购买的规格')
-    const result = await buy([wantedOf(answer.result, spec, Number(productamount))], { terms })
+    const result = await buy([wantedOf(goods, spec, Number(productamount))], { terms })
     if (result) terms = result.terms
   }
 }

@@ -1,6 +1,6 @@
 import { reactive, ref } from 'vue'
 import type { RoomCategory } from '../../../contract'
-import { accepted } from '../../core/accepted'
+import { understood } from '../../core/accepted'
 import { newest } from '../../core/newest'
 import { once } from '../../core/once'
 import { post } from '../../core/requests'
@@ -38,9 +38,9 @@ export function usePlugs() {
 
   async function loadRooms() {
     hasFailed.value = false
-    const answer = await accepted(post('Default/GetRoom', { state: -1, catetype: 0 }))
-    hasFailed.value = !answer
-    if (answer) rooms.value = answer.result
+    const found = await understood(post('Default/GetRoom', { state: -1, catetype: 0 }), categories => [...categories])
+    hasFailed.value = !found
+    if (found) rooms.value = found
   }
 
   /** The password leaves the page with the request, whatever becomes of it. */

@@ -1,8 +1,6 @@
 import { expect, test } from 'vitest'
 import type { BillLine, ConsumptionBill, PaymentRecord, RoomBillAnswer } from '../../../contract'
-import { dateDealwith, returnHours, timeAfter } from './durations'
 import { readRoomBill } from './record'
-import { rulesFor } from './rules'
 
 const bill = (given: Partial<ConsumptionBill>) =>
   ({ Id: 1, phraseMoney: 0, roomMoney: 0, serviceMoney: 0, vipcard: 0, ...given }) as ConsumptionBill
@@ -67,27 +65,4 @@ test.each([
   expect(read({ detail: [line({ baohangood: baohangood as string })] }).currentBillDetail[0]!.baohangood).toHaveLength(
     items
   )
-})
-
-test.each([
-  ['1天2小时5分钟', '26小时5分钟'],
-  ['3天15分钟', '72小时15分钟'],
-  ['2天', '48小时'],
-  ['10天1小时', '241小时'],
-  ['45分钟', '45分钟']
-])('%s is shown as %s', (text, shown) => {
-  expect([returnHours(text), dateDealwith(text)]).toEqual([shown, shown])
-})
-
-test('no time at all is shown for a bill only', () => {
-  expect([returnHours(''), returnHours(null), dateDealwith('')]).toEqual(['0分钟', '0分钟', ''])
-})
-
-test('times pass midnight and the end of a month', () => {
-  expect(timeAfter(new Date(2027, 0, 31, 23, 50, 5), 24, 15)).toBe('2027-02-02 00:05:05')
-})
-
-test('a room offers its own rules, in the order of the shop', () => {
-  const rules = [15, 1, 3, 5].map(Id => ({ Id, Name: '' }))
-  expect(rulesFor(rules, { defaultrule: 5, otherrule: '3, 15' }).map(({ Id }) => Id)).toEqual([15, 3, 5])
 })

@@ -29,8 +29,9 @@ async function enter(props: object, start: number | string = '', take = (value: 
   app = createApp({ render: box })
   app.mount(place)
   const input = place.querySelector('input')!
-  // the kit listens from the next step on
-  await nextTick()
+  // of several listeners on one element, Vue calls none that was added in the same millisecond
+  const added = Date.now()
+  await vi.waitUntil(() => Date.now() > added, { interval: 1 })
   input.focus()
   const type = async (...keys: string[]) => {
     for (const key of keys) {

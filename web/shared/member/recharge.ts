@@ -13,7 +13,7 @@ export interface RechargeBill extends Partial<
 export type RechargePlace = 'checkout' | 'members'
 
 export type RechargeType = (typeof rechargeTypes)[number]['code']
-export type Amounts = Readonly<Partial<Record<RechargeType, number>>>
+type Amounts = Readonly<Partial<Record<RechargeType, number>>>
 
 export const paidMoney = (amounts: Amounts) =>
   toFixedall(Object.values(amounts).reduce((sum, amount) => sum + (amount ?? 0), 0))

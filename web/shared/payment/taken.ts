@@ -1,7 +1,6 @@
-import { saveRefusal, type Answered } from '../../core/accepted'
+import { readable, saveRefusal, type Answered } from '../../core/accepted'
 import { carryOut, type Booking, type Operation } from '../../core/carryOut'
 import { parseTime } from '../../core/dates'
-import { RequestFailure } from '../../core/requests'
 import { ask } from '../../core/say'
 import { paidTrade, type Charge } from './charge'
 import { confirmed, emptyEntry, type Entry } from './entry'
@@ -99,11 +98,7 @@ export async function saveTaken<Answer extends Answered>(
   const isTaken = money !== undefined && money.lines.length > 0
   const done = await carryOut<Answer>({
     ...operation,
-    refused(answer) {
-      if (!(answer as Answered | undefined)?.code)
-        throw new RequestFailure(undefined, { message: '服务器的回复无法识别' })
-      return refused(answer)
-    },
+    refused: answer => refused(readable(answer)),
     // one payment is recorded once
     booking: { ...booking, earlier: money?.tried, isOnly: booking.isOnly || money?.tried !== undefined },
     async late(done) {

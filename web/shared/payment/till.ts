@@ -37,7 +37,7 @@ export interface PaidFor {
 }
 
 /** A payment whose code was sent. */
-export interface Awaited {
+interface Awaited {
   payway: WalletCode
   amount: number
   /** In milliseconds. */

@@ -1,6 +1,6 @@
 import { ref, watch, type Ref } from 'vue'
 import type { IssuedCoupon } from '../../../contract'
-import { accepted, quietly } from '../../core/accepted'
+import { quietly, understood } from '../../core/accepted'
 import { toFixedall } from '../../core/money'
 import { post } from '../../core/requests'
 import { say } from '../../core/say'
@@ -84,9 +84,9 @@ export function useDiscounts({ basis, sums, entry, yhfd, known, isOpen, alone, a
 
   async function mtyj_Onsubmit(chosen: IssuedCoupon) {
     const { member, bills } = basis.value!
-    const answer = await accepted(check(chosen.BatchCode, member))
-    if (!answer) return
-    const { rows, obj } = answer.result
+    const found = await understood(check(chosen.BatchCode, member), ({ rows, obj }) => ({ rows, obj }))
+    if (!found) return
+    const { rows, obj } = found
     const coupon = rows?.[0]
     if (!coupon) {
       couponNote.value = obj ?? ''

@@ -6,7 +6,7 @@ import { session } from '../../core/session'
 import { showPaper } from './onScreen'
 import { drawn, printSilently, type PrintResult } from './print'
 import Receipt from './Receipt.vue'
-import { receiptData, type ReceiptKind } from './receiptData'
+import { receiptData, receiptShop, type ReceiptKind } from './receiptData'
 import RechargeReceipt from './RechargeReceipt.vue'
 import { loadSwitches, receiptSwitches } from './switches'
 
@@ -49,7 +49,7 @@ async function printBill(id: number, printType: boolean, kind: ReceiptKind, tota
     const answer = await post('Tea/PrintBill_ById', { id })
     if (answer.code !== '1') return failed(answer.result || NO_BILL)
     printer = answer.result.printer
-    obj = receiptData(answer.result, { kind, printType, totalMoney, shop: shop(), switches: receiptSwitches() })
+    obj = receiptData(answer.result, { kind, printType, totalMoney, shop: receiptShop(), switches: receiptSwitches() })
   } catch {
     return failed(NO_BILL)
   }
@@ -59,12 +59,8 @@ async function printBill(id: number, printType: boolean, kind: ReceiptKind, tota
 }
 
 /** Prints the slip of a recharge. */
-export async function printRecharge(
-  record: Partial<RechargeSlip> | null | undefined,
-  acknowledge?: (outcome: PrintResult) => void
-) {
-  const { ok, message } = report(await printSlip(record ?? {}))
-  acknowledge?.({ ok, message })
+export async function printRecharge(record: Partial<RechargeSlip> | null | undefined) {
+  report(await printSlip(record ?? {}))
 }
 
 async function printSlip(slip: Partial<RechargeSlip>) {
@@ -93,9 +89,3 @@ function report(outcome: Outcome) {
   say[outcome.ok ? 'success' : (outcome.kind ?? 'error')](outcome.message)
   return outcome
 }
-
-const shop = () => ({
-  ShopName: session.get('ShopName'),
-  ShopAddress: session.get('ShopAddress'),
-  PrintMobile: session.get('CompTel') || session.get('LinkMobile')
-})

@@ -1,5 +1,6 @@
 import type { PrintableBill, PrintedMainBill, ReceiptSwitches } from '../../../contract'
 import { dateFtt, readDate } from '../../core/dates'
+import { session } from '../../core/session'
 
 export type ReceiptKind = '主账单' | '免单' | '挂单'
 
@@ -26,13 +27,20 @@ export interface ReceiptData {
   jiezhang?: ReceiptSwitches
 }
 
+/** What every receipt says of the shop. */
+export const receiptShop = (): Pick<ReceiptData, 'ShopName' | 'ShopAddress' | 'PrintMobile'> => ({
+  ShopName: session.get('ShopName'),
+  ShopAddress: session.get('ShopAddress'),
+  PrintMobile: session.get('CompTel') || session.get('LinkMobile')
+})
+
 /** What the caller of a print knows of the bill. */
 export interface ReceiptRequest {
   kind: ReceiptKind
   printType: boolean
   /** The total of a hung bill. */
   totalMoney?: number | string
-  shop: Pick<ReceiptData, 'ShopName' | 'ShopAddress' | 'PrintMobile'>
+  shop: ReturnType<typeof receiptShop>
   switches: ReceiptSwitches
 }
 

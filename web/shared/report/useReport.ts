@@ -56,7 +56,8 @@ export interface Report<Filters extends object, Result, Row, Page = unknown> {
   /** The single rows. A page may have been asked by another range than the overview. */
   readonly details: ShownList<Row> & {
     readonly asked?: Asked<Filters>
-    /** All that came with them. */ readonly result?: Page
+    /** All that came with them. */
+    readonly result?: Page
   }
   /** Asks anew by range and filters as they stand. */
   query(): Promise<void>

@@ -1,10 +1,9 @@
 // @vitest-environment happy-dom
 import { expect, it, vi } from 'vitest'
 import { post } from '../../core/requests'
-import { withdrawalFault } from './amounts'
 import { approval, change } from './records/entries'
 import { askedIncome, incomeTotal, rangeFor } from './records/income'
-import { withdrawalsOf } from './withdrawals'
+import { withdrawalFault, withdrawalsOf } from './withdrawals'
 
 vi.mock('../../core/requests', async original => ({ ...(await original<object>()), post: vi.fn() }))
 

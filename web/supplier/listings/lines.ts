@@ -18,7 +18,7 @@ export interface ListingLine extends Pick<
   sold?: never
 }
 
-export const linesOf = (listing: MallListing): ListingLine[] => {
+const linesOf = (listing: MallListing): ListingLine[] => {
   const { Id, GoodsName, CreateTime, GoodClass, CoverImage, State, Containgood } = listing
   const shared = { Id, GoodsName, CreateTime, GoodClass, CoverImage, State, listing }
   if (!Containgood?.length) return [{ ...shared, key: `${Id}-0` }]

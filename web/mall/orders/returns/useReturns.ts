@@ -1,7 +1,8 @@
 import { mallOrderState as states, mallReturnState, type MallOrder } from '../../../../contract'
-import { accepted } from '../../../core/accepted'
+import { understood } from '../../../core/accepted'
 import { carryOut } from '../../../core/carryOut'
 import type { Dialogs } from '../../../core/dialogs'
+import { inForm } from '../../../core/inForm'
 import { inTime, post } from '../../../core/requests'
 import { ask } from '../../../core/say'
 import { step } from '../steps'
@@ -16,10 +17,14 @@ const kinds = { [asked]: 'asked', [refused]: 'refused', [refunded]: 'refunded' }
 /** Goods go back to their supplier: asked for, sent, and paid back. Whatever closes, the list is read anew. */
 export function useReturns(dialogs: Dialogs, reload: () => unknown) {
   const addressOf = ({ shopid }: MallOrder) =>
-    accepted(inTime(() => post('WareBusiAddress/getaddress', { wareShopID: shopid })))
+    understood(
+      inTime(() => post('WareBusiAddress/getaddress', { wareShopID: shopid })),
+      address => inForm(address, { name: '', tel: '', address: '', address_xq: '' })
+    )
   const recordOf = ({ Id }: MallOrder) =>
-    accepted(
+    understood(
       inTime(() => post('WareOrder/GetReturnAudit', { id: Id })),
+      record => inForm(record, { ReturnReason: '', AuditTime: '', ReturnMoney: 0 }),
       '错误！'
     )
 
@@ -27,7 +32,7 @@ export function useReturns(dialogs: Dialogs, reload: () => unknown) {
     const isOnTop = dialogs.mark()
     const address = await addressOf(order)
     if (!address || !isOnTop()) return
-    await dialogs.open(AskDialog, { order, seller: address.result.name }, order.Id)
+    await dialogs.open(AskDialog, { order, seller: address.name }, order.Id)
     await reload()
   }
 
@@ -37,7 +42,7 @@ export function useReturns(dialogs: Dialogs, reload: () => unknown) {
     const record = await recordOf(order)
     if (!record || !isOnTop()) return
     const withdraw = () => cancleT(order)
-    await dialogs.open(ReturnDialog, { order, record: record.result, kind, withdraw }, order.Id)
+    await dialogs.open(ReturnDialog, { order, record, kind, withdraw }, order.Id)
     await reload()
   }
 
@@ -46,7 +51,7 @@ export function useReturns(dialogs: Dialogs, reload: () => unknown) {
     const [address, record] = await Promise.all([addressOf(order), recordOf(order)])
     if (!address || !isOnTop()) return
     const withdraw = () => cancleT(order)
-    const given = { order, address: address.result, record: record?.result, withdraw }
+    const given = { order, address, record, withdraw }
     await dialogs.open(SendBackDialog, given, order.Id)
     await reload()
   }

@@ -1,6 +1,6 @@
 import type { DetailedBill } from '../../../../contract'
 
-export type Fact = readonly [label: string, value: string | number | null | undefined]
+type Fact = readonly [label: string, value: string | number | null | undefined]
 
 const closers = ['结账员工：', '免单员工：', '挂单员工：', '销账员工：']
 const closedBy = ({ state, isfree }: DetailedBill) => (state === 2 ? '取消员工：' : (closers[isfree] ?? closers[0]!))

@@ -1,14 +1,13 @@
-import { accepted, quietly } from '../../../core/accepted'
+import { quietly, understood } from '../../../core/accepted'
 import { post } from '../../../core/requests'
 import { say } from '../../../core/say'
 import { isPart, readDetail, type DetailRecord } from './detail'
 
 /** The bill as it is now; nothing when it can't be had, and then the operator knows why. */
 export async function loadDetail(id: number): Promise<DetailRecord | undefined> {
-  const answer = await accepted(post('Tea/GetRoom_Bill_ById', { id }))
-  const record = answer && readDetail(answer.result)
-  if (answer && !record) say.error('没有找到这张账单')
-  return record
+  const found = await understood(post('Tea/GetRoom_Bill_ById', { id }), result => ({ record: readDetail(result) }))
+  if (found && !found.record) say.error('没有找到这张账单')
+  return found?.record
 }
 
 /** The same without a word, for whoever only wants to know how it stands. */

@@ -2,7 +2,7 @@ import type { Field } from '../../kit/FieldTable.vue'
 import { incomeOf, type DetailRecord, type Income } from './detail'
 
 /** A plain table under its heading; one without rows is left out unless it `stays`. */
-export interface Section {
+interface Section {
   title: string
   fields: readonly Field<object>[]
   rows: readonly object[]

@@ -1,7 +1,8 @@
 import { mallOrderState as states, mallReturnState as returns, type MallOrder } from '../../../../contract'
-import { accepted } from '../../../core/accepted'
+import { understood } from '../../../core/accepted'
 import { carryOut } from '../../../core/carryOut'
 import type { Dialogs } from '../../../core/dialogs'
+import { inForm } from '../../../core/inForm'
 import { returnReturnOrderState } from '../../../core/mallStates'
 import { inTime, post } from '../../../core/requests'
 import { ask, say } from '../../../core/say'
@@ -21,9 +22,9 @@ interface Host {
 export function useReturns(dialogs: Dialogs, { reload, look, settle, showLogistics }: Host) {
   async function chulishouhou(order: MallOrder) {
     const isOnTop = dialogs.mark()
-    const answer = await accepted(inTime(() => post('WareOrder/GetReturnAudit', { id: order.Id })))
-    if (!answer || !isOnTop()) return
-    const record = answer.result
+    const request = inTime(() => post('WareOrder/GetReturnAudit', { id: order.Id }))
+    const record = await understood(request, found => inForm(found, { ShipName: '', ShipSN: '' }))
+    if (!record || !isOnTop()) return
     if (order.orderreturnstate === returns.asked) await dialogs.open(ReviewDialog, { order, record, look }, order.Id)
     else if (order.orderreturnstate === returns.sentBack)
       await dialogs.open(SentBackDialog, { order, record, showLogistics, confirm: quedingshouhuo }, order.Id)

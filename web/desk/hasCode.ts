@@ -1,5 +1,5 @@
-import { say } from '../../core/say'
-import { floorLead } from '../../core/session'
+import { say } from '../core/say'
+import { floorLead } from '../core/session'
 
 /** Whether one can go on with this approval code. Who runs the floor needs none. */
 export function hasCode(code: string) {

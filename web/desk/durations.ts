@@ -1,4 +1,4 @@
-import { dateFtt } from '../../core/dates'
+import { dateFtt } from '../core/dates'
 
 /** A duration text ("1天2小时5分钟") with its days folded into hours. */
 function folded(text: string) {

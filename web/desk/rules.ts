@@ -1,4 +1,4 @@
-import type { BillingRuleName } from '../../../contract'
+import type { BillingRuleName } from '../../contract'
 
 /** Those of the shop's billing rules that a room may be opened with, in the shop's order. */
 export function rulesFor(rules: readonly BillingRuleName[], room: { defaultrule: number; otherrule: string }) {

@@ -1,0 +1,38 @@
+// @vitest-environment happy-dom
+import { beforeEach, expect, test } from 'vitest'
+import { effectScope } from 'vue'
+import { keepOutStrayPresses } from './strayPresses'
+
+effectScope().run(keepOutStrayPresses)
+
+const pressed: string[] = []
+
+beforeEach(() => {
+  pressed.length = 0
+  document.body.innerHTML =
+    '<button id="first"><b>删除</b></button><button id="next"><b>删除</b></button><input id="box">'
+  for (const each of document.querySelectorAll<HTMLElement>('button, input'))
+    for (const name of ['click', 'keydown']) each.addEventListener(name, () => pressed.push(each.id))
+})
+
+const click = (where: string, detail: number) =>
+  document.querySelector(where)!.dispatchEvent(new MouseEvent('click', { detail, bubbles: true }))
+const enter = (where: string, repeat: boolean) =>
+  document.querySelector(where)!.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', repeat, bubbles: true }))
+
+test('quick presses hit what the first one has hit, and nothing that has come into its place', () => {
+  click('#first b', 1)
+  click('#first', 2)
+  click('#next b', 3)
+  expect(pressed).toEqual(['first', 'first'])
+  click('#next b', 1)
+  click('#first', 0)
+  expect(pressed.slice(2), 'a new press, and one by a key').toEqual(['next', 'first'])
+})
+
+test('an Enter key that is held down presses once', () => {
+  enter('#first', false)
+  enter('#next', true)
+  enter('#box', true)
+  expect(pressed).toEqual(['first'])
+})
