@@ -50,13 +50,14 @@ test('the fifth wrong password brings the picture, and a rest stops the counting
   await inside(page)
 })
 
-test('a second try takes the place of what was typed before', async ({ page }) => {
+test('a second try takes the place of what was typed before', async ({ page, shop }) => {
   await submit(page, 'lead', 'wrong')
   await expect(error(page)).toHaveText('账号或密码不正确')
   await field(page, '账号').click()
   await page.keyboard.type('cashier')
   await field(page, '密码').click()
   await page.keyboard.type('wrong too')
+  await shop.next('Account/LoginList', { delay: 1000 })
   await page.keyboard.press('Enter')
   await expect(error(page)).toBeHidden()
   await expect(error(page)).toHaveText('账号或密码不正确')
