@@ -50,26 +50,18 @@ export const unlessOne =
     return isDone ? undefined : words + String(msg || otherwise)
   }
 
-async function reading<Answer extends Answered, Value>(
-  why: typeof refusal,
-  request: Promise<Answer>,
-  read: (answer: Accepted<Answer>) => Value,
-  otherwise?: string
-): Promise<Value | undefined> {
-  try {
-    const answer = await request
-    const reason = why(answer, otherwise)
-    if (reason === undefined) return read(answer as Accepted<Answer>)
-    say.error(reason)
-  } catch (error) {
-    say.failure(error)
-  }
-}
-
-const whole =
+const reading =
   (why: typeof refusal) =>
-  <Answer extends Answered>(request: Promise<Answer>, otherwise?: string) =>
-    reading(why, request, answer => answer, otherwise)
+  async <Answer extends Answered>(request: Promise<Answer>, otherwise?: string) => {
+    try {
+      const answer = await request
+      const reason = why(answer, otherwise)
+      if (reason === undefined) return answer as Accepted<Answer>
+      say.error(reason)
+    } catch (error) {
+      say.failure(error)
+    }
+  }
 
 /** The result alone. A refusal fails like a request without an answer, for whoever shows failures in its own place. */
 export async function resultOf<Answer extends Answered>(request: Promise<Answer>) {
@@ -83,18 +75,25 @@ export async function resultOf<Answer extends Answered>(request: Promise<Answer>
 export const quietly = <Answer extends Answered>(request: Promise<Answer>) => resultOf(request).catch(() => undefined)
 
 /** Gives the answer, with its result, unless the server refused or was not reached: then says why and gives nothing. */
-export const accepted = whole(refusal)
+export const accepted = reading(refusal)
 
 /** The same for saves that nest their outcome. */
-export const saved = whole(saveRefusal)
+export const saved = reading(saveRefusal)
 
 /** The same where only a "1" counts. */
 export const confirmed = <Answer extends Answered>(request: Promise<Answer>, otherwise?: string) =>
-  whole(confirmRefusal)(request, otherwise) as Promise<Extract<Answer, { code: '1' }> | undefined>
+  reading(confirmRefusal)(request, otherwise) as Promise<Extract<Answer, { code: '1' }> | undefined>
 
 /** What `read` takes from the result. A refusal, a failure, and a form that it can't read are told and give nothing. */
-export const understood = <Answer extends Answered, Value>(
+export async function understood<Answer extends Answered, Value>(
   request: Promise<Answer>,
   read: (result: Accepted<Answer>['result']) => Value,
   otherwise?: string
-) => reading(refusal, request, ({ result }) => read(result), otherwise)
+): Promise<Value | undefined> {
+  const answer = await accepted(request, otherwise)
+  try {
+    return answer && read(answer.result)
+  } catch (error) {
+    say.failure(error)
+  }
+}
