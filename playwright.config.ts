@@ -13,12 +13,14 @@ export default defineConfig({
   workers,
   retries: 0,
   timeout: 60_000,
+  // a busy machine takes its time; a journey that finds what it waits for goes on at once
+  expect: { timeout: 12_000 },
   reporter: 'list',
   outputDir: 'node_modules/.cache/journeys',
   use: {
     viewport: { width: 1360, height: 800 },
     locale: 'zh-CN',
-    actionTimeout: 8000,
+    actionTimeout: 15_000,
     launchOptions: { executablePath: findBrowser() }
   },
   webServer: Array.from({ length: workers }, (_, worker) => ({

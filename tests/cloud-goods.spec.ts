@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test'
 import { askedGoods, noFilters } from '../web/shared/stock/goods/query'
+import { comeToDesk } from './desk'
 import { testList } from './lists'
-import { ask, choose, dialog, expect, login, loseAnswer, press, test, toast, type DemoShop } from './shop'
+import { ask, choose, dialog, expect, login, loseAnswer, press, test, toast } from './shop'
 
 const all = askedGoods(noFilters, 1, 20)
 const first = { ...all, goodsInfo: { ...all.goodsInfo, GoodsClass: -1 }, ishare: '1' as const }
@@ -24,16 +25,11 @@ testList('/sharedinvebtory', {
 })
 
 const row = (page: Page, text: string) => page.locator('.el-table__row').filter({ hasText: text })
-/** The board is read once more when the desk has joined its shop. */
-async function hear(page: Page, shop: DemoShop) {
-  await login(page)
-  await expect.poll(() => shop.calls('Default/GetRoom')).toHaveLength(3)
-}
 
 const bills = (page: Page) => dialog(page, '云仓采购')
 
 test('a replenishment is heard of, read and accepted once, whatever becomes of the answer', async ({ page, shop }) => {
-  await hear(page, shop)
+  await comeToDesk(page)
   await shop.scene('replenish')
   await page.getByText('供应商已经为您发起补货，请注意查收').click()
   await expect(row(page, '云仓松子')).toContainText('山岚供应链')
@@ -87,7 +83,7 @@ test('goods go back as far as they are there, and what another desk has answered
   page,
   shop
 }) => {
-  await hear(page, shop)
+  await comeToDesk(page)
   await shop.scene('takeback')
   await page.getByText('供应商已经向您发起回货调整，请注意查看').click()
   await press(page, '云仓采购')

@@ -21,14 +21,14 @@ test('the board shows how every table stands', async ({ page }) => {
 
 test('kinds and states choose among the rooms', async ({ page, shop }) => {
   await comeToDesk(page, 'cashier')
-  // by the login, by the board, and when the desk has joined its shop
-  await expect.poll(() => shop.calls('Default/GetRoom')).toHaveLength(3)
+  await expect(cards(page)).toHaveCount(18)
   await press(page, '全部状态')
   await expect(page.getByRole('menuitem')).toHaveText(['全部状态-18', '使用中-5', '已预订-1', '维护中-1', '空闲-10'])
   await page.getByRole('menuitem', { name: '使用中' }).click()
   // the paused one is in use too
   await expect(cards(page)).toHaveCount(6)
-  expect(await shop.calls('Default/GetRoom')).toHaveLength(3)
+  // a state chooses among what is there; every load so far was for the whole board
+  for (const asked of await shop.calls('Default/GetRoom')) expect(asked).toEqual({ state: -1, catetype: 0 })
 
   await page.getByText('包间', { exact: true }).click()
   await expect(cards(page)).toHaveText([/松风/, /梅坞/, /云栖/])

@@ -107,7 +107,7 @@ export function pushTo<Method extends keyof HubPushes>(
 /** Pushes whatever it is given to every desk, also what no server should send. The first desk gets it a little later. */
 export function pushRaw(target: string, payloads: unknown[]) {
   const message = { type: 1, target, arguments: payloads }
-  if (!desks.size) early.push({ until: Date.now() + 5000, message })
+  if (!desks.size) early.push({ until: Date.now() + 20_000, message })
   for (const desk of desks) send(desk, message)
 }
 

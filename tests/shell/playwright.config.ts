@@ -4,6 +4,7 @@ export default defineConfig({
   fullyParallel: true,
   workers: 4,
   timeout: 60_000,
+  expect: { timeout: 12_000 },
   outputDir: '../../node_modules/.cache/shell',
   reporter: 'list'
 })

@@ -1,7 +1,7 @@
 import { granted } from '../../core/permission'
 import { post } from '../../core/requests'
 import { goodsBill } from '../../shared/payment/goodsBill'
-import { usePrintState } from '../../shared/payment/printState'
+import { usePrintState } from '../checkout/printState'
 import { takenFor } from '../../shared/payment/taken'
 import { kindOf, openRest } from '../../shared/payment/toSave'
 import { useGoodsCheckout } from '../../shared/payment/useGoodsCheckout'

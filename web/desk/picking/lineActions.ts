@@ -1,5 +1,5 @@
 import type { BillLine } from '../../../contract'
-import type { SelectedGoodsLine } from './basket'
+import type { SelectedGoodsLine } from '../../shared/goods/basket'
 
 export type LineAction = '转赠' | '标签' | '配品' | '备注' | '移除'
 
