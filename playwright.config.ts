@@ -9,7 +9,7 @@ export default defineConfig({
   testDir: 'tests',
   testMatch: '**/*.spec.ts',
   // these need no demo shop and have a configuration of their own
-  testIgnore: 'shell/**',
+  testIgnore: '**/tests/shell/**',
   workers,
   retries: 0,
   timeout: 60_000,

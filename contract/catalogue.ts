@@ -1,5 +1,5 @@
 import type { ActionResult, Envelope, Imported, Json, PageRows } from './base'
-import type { GoodsClass, GoodsTypeCode, MemberDiscountMode } from './goods'
+import type { GoodsAsked, GoodsClass, GoodsTypeCode, MemberDiscountMode } from './goods'
 
 /** The goods of a stockroom as their keeper sees them: the catalogue with its classes, labels and pictures. */
 
@@ -112,21 +112,12 @@ export interface GoodsListQuery {
   ishare?: '0' | '1'
 }
 
-/** What every list is asked that goods are picked from. */
-interface GoodsToPick {
-  page: number
-  rows: number
-  sort: ''
-  order: ''
-  GoodsType: 1 | 2
-  /** Id of the class; 0 for all. */
-  CatelogId: number
-  searchKey: string
-  /** The goods that they are picked for; 0 for none. */
-  Id: number
-}
 interface Picking {
-  ask: GoodsToPick
+  ask: GoodsAsked & {
+    GoodsType: 1 | 2
+    /** The goods that they are picked for; 0 for none. */
+    Id: number
+  }
   answer: Envelope<PageRows<CatalogueGoods>>
 }
 

@@ -25,8 +25,8 @@ interface StoredWorth extends CommissionWorth {
   Id: number
   CommissionsId: number
 }
-export type GoodsCommissionLine = StoredWorth & { ProductCommissionId: number }
-export type RoomCommissionLine = StoredWorth & { productcommissionfwid: number }
+type GoodsCommissionLine = StoredWorth & { ProductCommissionId: number }
+type RoomCommissionLine = StoredWorth & { productcommissionfwid: number }
 
 /** Pays by the hour: nothing up to `time1` minutes, `time3` minutes up to `time2`, and above that the whole hour. */
 export interface UnifiedServiceRule extends RoleCommissionRule {
@@ -44,7 +44,7 @@ interface StaffRuleToAdd {
   /** Staff ids joined by ","; as it is answered with one more "," at either end. */
   MasterID: string
 }
-export type StaffOrderCommissionRule = StaffRuleToAdd & { Id: number }
+type StaffOrderCommissionRule = StaffRuleToAdd & { Id: number }
 /** Pays checkouts × rate × price. */
 interface StaffRate {
   MasterID: number
@@ -54,7 +54,7 @@ interface StaffRate {
   Basenumber: number | string
   CommissionsId: number
 }
-export type StaffOrderCommissionLine = StaffRate & { Id: number }
+type StaffOrderCommissionLine = StaffRate & { Id: number }
 
 interface PageAsk extends PageRowsQuery {
   sort: ''

@@ -1,5 +1,6 @@
-import type { CatalogueGoods } from './catalogue'
 import type { Envelope, PageIndexQuery, PageRows, PageRowsQuery } from './base'
+import type { CatalogueGoods } from './catalogue'
+import type { GoodsAsked } from './goods'
 
 /** Stock-taking: a bill waits with its goods until what was found on the shelves is booked. */
 
@@ -49,15 +50,6 @@ interface Days extends PageRowsQuery {
   st: string
   /** The first day that counts no more. */
   ed: string
-}
-
-/** What every list is asked that goods are picked from by class and name. */
-export interface GoodsAsked<Sort> extends PageRowsQuery {
-  sort: Sort
-  order: ''
-  /** 0 for all. */
-  CatelogId: number
-  searchKey: string
 }
 
 export interface CountingEndpoints {

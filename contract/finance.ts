@@ -22,7 +22,7 @@ export interface CashbookEntry {
 }
 /** 0 expense, 1 income. */
 export type CashKind = 0 | 1
-export interface CashbookEntryToSave extends Omit<CashbookEntry, 'BillCode' | 'Name' | 'MasterName' | 'Money'> {
+interface CashbookEntryToSave extends Omit<CashbookEntry, 'BillCode' | 'Name' | 'MasterName' | 'Money'> {
   /** 0 for a new one. */
   Id: number
   Money: number | string

@@ -1,4 +1,4 @@
-import type { Envelope, Json, PageRows } from './base'
+import type { Envelope, Json, PageRows, PageRowsQuery } from './base'
 
 /** Goods as the desk picks them. */
 
@@ -76,12 +76,18 @@ export interface GoodsActivity {
   ActInfo: Json<{ value1: number | string; value2?: string; value3: string }[]>
 }
 
+/** What every list is asked that goods are picked from by class and name. */
+export interface GoodsAsked<Sort = ''> extends PageRowsQuery {
+  sort: Sort
+  order: ''
+  /** Id of the class; 0 for all. */
+  CatelogId: number
+  searchKey: string
+}
+
 export interface GoodsEndpoints {
   'goodsclass/GetListNoZero': { ask: Record<string, never>; answer: Envelope<{ rows: GoodsClass[] }> }
-  'GoodsList/GetGoodsListNoZero': {
-    ask: { page: number; rows: number; sort: ''; order: ''; CatelogId: number; searchKey: string }
-    answer: Envelope<PageRows<GoodsItem>>
-  }
+  'GoodsList/GetGoodsListNoZero': { ask: GoodsAsked; answer: Envelope<PageRows<GoodsItem>> }
   'Tea/GetTaocanGoods': { ask: { id: number }; answer: Envelope<PackageItem[]> }
   'GoodsList/getPeiping': { ask: { gId: number; ispei: 1 }; answer: Envelope<SideItem[]> }
   'Goods/GoodsLabel_getlist_ids2': { ask: { Ids: string }; answer: Envelope<GoodsLabel[]> }

@@ -25,7 +25,7 @@ interface OfGoods extends OfClass {
   GoodsName: string
 }
 
-export type ClassReturns = OfClass & ReturnSums
+type ClassReturns = OfClass & ReturnSums
 export type ClassSales = OfClass & SaleSums
 /** Returns have no more than their `ReturnSums`. */
 export type ItemSales = OfGoods & ReturnSums & Partial<SaleSums>

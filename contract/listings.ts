@@ -77,11 +77,11 @@ export interface ListingTemplate {
 }
 
 /** A text of a listing with the template that it came from: the description, or the notes on ordering. */
-export interface ListingText {
+interface ListingText {
   Templateid: number | ''
   Template: Json<string>
 }
-export interface ListingNotes {
+interface ListingNotes {
   Templateid_copy: number | ''
   Template_copy: Json<string>
 }

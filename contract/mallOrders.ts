@@ -124,7 +124,7 @@ export interface MallOrderLine {
   ShareMoney: number
 }
 
-export interface MallPurchase {
+interface MallPurchase {
   ordergoodslist: MallOrderLine[]
   address: string
   address_xq: string

@@ -1,5 +1,5 @@
 import type { ActionResult, Envelope, Json, PageIndexRows, PageRows, PageRowsQuery } from './base'
-import type { CodedGoods, GoodsActivity, GoodsItem } from './goods'
+import type { CodedGoods, GoodsActivity, GoodsAsked, GoodsItem } from './goods'
 import type { MemberLevel } from './levels'
 import type { CouponKind } from './members'
 
@@ -52,7 +52,7 @@ interface Activity extends Validity {
 }
 
 /** An activity of the shop, whose rules are texts; the mall's has plain fields. */
-export interface ActivityRecord extends Activity {
+interface ActivityRecord extends Activity {
   ActTime: Json<StoredTime[]>
   MasterName: string
 }
@@ -259,8 +259,5 @@ export interface MarketingEndpoints {
   'Activitymall/GetActivitySaleGoodsmall': Sales
 
   /** Goods of the shop, whether or not any are left. */
-  'GoodsList/GetGoodsList': {
-    ask: PageRowsQuery & { sort: ''; order: ''; CatelogId: number; searchKey: string }
-    answer: Envelope<PageRows<CodedGoods>>
-  }
+  'GoodsList/GetGoodsList': { ask: GoodsAsked; answer: Envelope<PageRows<CodedGoods>> }
 }

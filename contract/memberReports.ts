@@ -55,7 +55,7 @@ export interface MemberConsumption extends ReportedMember, ConsumptionSums {
   lastcheckoutdate: string
 }
 /** The same in one period; `vipcard` tells the members apart. */
-export interface MemberConsumptionPeriod extends ReportedMember, ConsumptionSums {
+interface MemberConsumptionPeriod extends ReportedMember, ConsumptionSums {
   vipcard: number
   dt: string
 }

@@ -26,7 +26,10 @@ interface PayType {
   recharges?: keyof HandoverFigures
 }
 
-/** All of them, in the order in which a cashier finds them. Whoever adds one adds it here. */
+/**
+ * All of them, in the order in which a cashier finds them: one table for every screen, every request and every report.
+ * Whoever adds one adds it here. Only cash gives change.
+ */
 export const payTypes = [
   {
     code: 0,
@@ -99,7 +102,6 @@ export const payTypes = [
   { code: 9, paytypename: '优惠券', label: '优惠券' }
 ] as const satisfies readonly PayType[]
 
-/** One table for every screen, every request and every report. Only cash gives change. */
 export type PayTypeCode = (typeof payTypes)[number]['code']
 
 export const payType = (code: PayTypeCode): PayType => payTypes.find(type => type.code === code)!

@@ -32,9 +32,9 @@ interface Sat {
 }
 export type CategorySales = OfCategory & RoomSums & Sat
 export type RoomSales = OfRoom & RoomSums & Sat
-export type CategorySalesPeriod = OfCategory & RoomSums & InPeriod
+type CategorySalesPeriod = OfCategory & RoomSums & InPeriod
 /** Not every server tells the rooms apart by more than their names. */
-export type RoomSalesPeriod = Omit<OfRoom, 'roomid'> & { roomid?: number } & RoomSums & InPeriod
+type RoomSalesPeriod = Omit<OfRoom, 'roomid'> & { roomid?: number } & RoomSums & InPeriod
 
 /** Ids, in spite of their names; 0 for all. */
 export interface RoomsAsk {

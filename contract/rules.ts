@@ -177,7 +177,7 @@ export interface BillingRuleName {
 }
 
 /** A tile of the settings page. */
-export interface SettingItem extends BillingRuleName {
+interface SettingItem extends BillingRuleName {
   /** The second line of a room category. */
   Notes?: string
 }

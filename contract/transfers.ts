@@ -1,6 +1,6 @@
 import type { ActionResult, Envelope, PageRows, PageRowsQuery } from './base'
 import type { CatalogueGoods } from './catalogue'
-import type { GoodsAsked } from './counting'
+import type { GoodsAsked } from './goods'
 import type { transferMove } from './stockMoves'
 
 /** Goods that one shop of a company sends to another. */
@@ -106,5 +106,5 @@ export interface TransfersEndpoints {
   'StockAppropriation/bohuiDiaoBo': Step
   /** The sending shop calls it off. */
   'StockAppropriation/DelAllStock': Step
-  'GoodsList/GetGoodsListDiaobo': { ask: GoodsAsked<''>; answer: Envelope<PageRows<CatalogueGoods>> }
+  'GoodsList/GetGoodsListDiaobo': { ask: GoodsAsked; answer: Envelope<PageRows<CatalogueGoods>> }
 }

@@ -77,7 +77,7 @@ interface WareOverview extends Pick<StockOverview, 'ds'> {
   /** Goods that came in today, and those that went out: one row for each kind. */
   ds1: MovedToday[]
   ds2: MovedToday[]
-  /** The classes with their kinds, pieces and value. */
+  /** The classes with their kinds, pieces and value, in this order: not as a shop has them. */
   ds3: { ClassName: string; d1: number; d2: number; d3: number }[]
 }
 
@@ -123,7 +123,7 @@ export interface WarehouseEndpoints {
   /** The lines of `data` are those of `writeStockOut` without price and class. `OutShop` is 0. */
   'WareStockAppropriation/WareAppropriationOrder': MovementsEndpoints['StockAppropriation/AppropriationOrder']
   /**
-   * `Etime` is the last day that counts; `rpttype` is a code of `wareMoveTypes`, empty for all. Of a movement, `ManType`
+   * `Etime` is the last day that counts; `rpttype` is a code of `wareMoveFilters`, empty for all. Of a movement, `ManType`
    * says only that the goods went out (1) or came in.
    */
   'WareStockIn/Get_StockList': {

@@ -1,9 +1,10 @@
-import { readFileSync, writeFileSync } from 'node:fs'
+import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { app, session, type HIDDevice, type SerialPort } from 'electron'
 import { isCashierPage, resolveCashier } from './cashier'
 import { chooseDevice } from './deviceChooser'
 import { isSameDevice, marksOf, type DeviceMarks } from './deviceMarks'
+import { replaceFile } from './replaceFile'
 import { mainWindow } from './window'
 
 /** What the cashier page may use; the platform refuses it everything else, and other pages all of it. */
@@ -73,7 +74,7 @@ function storedDevices(): DeviceMarks[] {
 function remember(device: DeviceMarks) {
   chosen = [...chosenDevices().filter(known => !isSameDevice(known, device)), device]
   try {
-    writeFileSync(file(), JSON.stringify(chosen))
+    replaceFile(file(), JSON.stringify(chosen))
   } catch {
     // it then holds until the application ends
   }

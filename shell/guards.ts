@@ -35,5 +35,5 @@ export function keepInPlace(contents: WebContents, stays: (address: string) => b
 }
 
 function openOutside(address: string) {
-  if (/^https?:\/\//i.test(address)) void shell.openExternal(address)
+  if (/^(https?:\/\/|mailto:)/i.test(address)) void shell.openExternal(address)
 }

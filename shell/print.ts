@@ -1,3 +1,4 @@
+import { once } from 'node:events'
 import { rm, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { setTimeout as wait } from 'node:timers/promises'
@@ -10,6 +11,8 @@ import { mainWindow } from './window'
 
 /** In ms. A printer that is switched off may leave a job without any answer, and the desk waits for one. */
 const PATIENCE = 30_000
+/** In ms. A picture that can't be had keeps nothing from the paper. */
+const PICTURES = 8_000
 const NO_ANSWER = '打印机没有回应，请先看看有没有出纸'
 
 export async function printHtml({ html, printname }: LocalPrintRequest): Promise<LocalPrintAnswer> {
@@ -37,7 +40,8 @@ export async function printHtml({ html, printname }: LocalPrintRequest): Promise
 }
 
 async function handOver(window: BrowserWindow, file: string, printer: Promise<string>) {
-  await window.loadFile(file)
+  const written = once(window.webContents, 'dom-ready')
+  await Promise.race([window.loadFile(file), written.then(() => wait(PICTURES))])
   await wait(400)
   await printSilently(window.webContents, await printer)
 }

@@ -9,6 +9,8 @@ const known: Record<string, string> = {
 
 /** `printer`: the system name that was asked for, empty for the system's default; `printers`: those there are. */
 export function printFailure(reason: string, printer: string, printers: Pick<PrinterInfo, 'name'>[]) {
+  // a receipt is a file before it is printed
+  if (reason.startsWith('ENOSPC')) return '这台电脑的磁盘已满，请清理后再打印'
   const found = printer ? printers.some(({ name }) => name === printer) : printers.length > 0
   if (!found) return `没有找到打印机${printer && `“${printer}”`}`
   // a reason that nobody has translated still helps who is called for help

@@ -1,7 +1,8 @@
-import { readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { readFileSync, rmSync } from 'node:fs'
 import { join } from 'node:path'
 import { app, safeStorage } from 'electron'
 import type { RememberedLogin } from '../contract/bridge'
+import { replaceFile } from './replaceFile'
 
 const rememberFile = () => join(app.getPath('userData'), 'remember.json')
 
@@ -22,7 +23,7 @@ export async function writeRemember(username: string, password: string) {
   const change = ++changes
   const sealed = password && (await safeStorage.encryptStringAsync(password)).toString('base64')
   if (change !== changes) return
-  writeFileSync(rememberFile(), JSON.stringify({ username, password: sealed }))
+  replaceFile(rememberFile(), JSON.stringify({ username, password: sealed }))
 }
 
 export function clearRemember() {

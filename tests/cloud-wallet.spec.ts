@@ -17,7 +17,7 @@ testList('/cloudwarehouse/collection', {
   endpoint: 'Monitor/Get_Income',
   first: { ...week, rpttype: 0, pageindex: 1, pagesize: 10 },
   many: { ds: [{ Column1: 95 }] },
-  filters: [['日期起', '2026-12-01', { sdt: '2026-12-01' }]],
+  filters: [['日期起', daysAgo(31), { sdt: daysAgo(31) }]],
   paging: ['pageindex', 'pagesize']
 })
 
@@ -30,7 +30,7 @@ testList('/cloudwarehouse/cloudwarehousestatistics', {
   filters: [
     ['请选择供应商', '合木空间', { WareShopId: 11 }],
     ['请输入商品', ' 米酒 ', { MasterName: '米酒' }],
-    ['日期起', '2025-12-01', { sdt: '2025-12-01' }]
+    ['日期起', daysAgo(396), { sdt: daysAgo(396) }]
   ],
   paging: ['page', 'rows']
 })

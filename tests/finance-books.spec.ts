@@ -29,7 +29,7 @@ testList('/cashbook', {
   filters: [
     ['全部记账类型', '水电', { Type: 2 }],
     ['全部员工', '林晓', { MasterID: 13 }],
-    ['选择时间起', '2026-12-20', { sdt: '2026-12-20' }]
+    ['选择时间起', daysAgo(12), { sdt: daysAgo(12) }]
   ],
   paging: ['page', 'rows'],
   query: '搜索',
@@ -52,6 +52,7 @@ test('the rent that the cashier writes down counts in the shift, the overview an
   await login(owner)
   const read = async () => [await card(owner, '门店支出'), (await ask(owner, 'Finance/Get_Boss', whole)).ds[0]!.mdzc]
   const [spent, ofMonth] = (await read()) as [number, number]
+  const shift = (await ask(owner, 'Tea/GetJiaoBan', { ed: new Date().toLocaleString('sv') })).realdata[0]!
 
   await login(page, 'cashier')
   await press(page, '记账本')
@@ -76,7 +77,7 @@ test('the rent that the cashier writes down counts in the shift, the overview an
 
   await page.locator('header .user').click()
   await page.getByRole('menuitem', { name: '交班', exact: true }).click()
-  await expect(page.getByText(`门店收支(￥${-spent - 3000})`)).toBeVisible()
+  await expect(page.getByText(`门店收支(￥${shift.mdsr - shift.mdzc - 3000})`)).toBeVisible()
   await page.keyboard.press('Escape')
 
   // its type is gone meanwhile, and another desk corrects the memo

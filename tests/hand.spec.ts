@@ -1,4 +1,5 @@
 import type { Locator } from '@playwright/test'
+import { daysAgo } from './lists'
 import { card, dialog, expect, login, press, test, toast } from './shop'
 import { openSettings, tile } from './settings'
 
@@ -14,16 +15,17 @@ test('a typed date is read or refused, never guessed, and Enter asks by it', asy
   const asked = async () => (await shop.calls('Report/Get_room_bill')).map(({ dt }) => dt)
   await expect.poll(asked).toHaveLength(1)
   const from = page.getByLabel('结账时间起')
+  const day = daysAgo(12)
 
-  await type(from, '20261220')
+  await type(from, day.replaceAll('-', ''))
   await page.keyboard.press('Enter')
-  await expect.poll(asked).toEqual([expect.any(String), '2026-12-20'])
+  await expect.poll(asked).toEqual([expect.any(String), day])
   for (const text of ['1-5', '2026-2-30']) {
     await type(from, text)
     await page.keyboard.press('Enter')
     await expect(toast(page, `“${text}”不是有效的日期`)).toBeVisible()
     await from.blur()
-    await expect(from).toHaveValue('2026-12-20')
+    await expect(from).toHaveValue(day)
   }
   await type(from, '2099-1-1')
   await page.keyboard.press('Enter')
@@ -97,4 +99,14 @@ test('Enter leads through the login, and a refused code is typed over at once', 
   await page.keyboard.type('5151', { delay: 60 })
   await press(page, '确定')
   await expect(toast(page, '取消成功')).toBeVisible()
+})
+
+test('the box that is typed into stays in sight over a keyboard on the screen', async ({ page }) => {
+  await login(page)
+  await card(page, 'A1').click()
+  await press(dialog(page, 'A1'), '结账')
+  const box = dialog(page, '结账').getByLabel('请输入现金')
+  await expect(box).toBeFocused()
+  await page.setViewportSize({ width: 1024, height: 400 })
+  await expect(box).toBeInViewport({ ratio: 0.9 })
 })

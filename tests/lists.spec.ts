@@ -21,7 +21,7 @@ testList('/ordermanage', {
   filters: [
     ['创建员工', '林晓', { staffid: 13 }],
     ['预订方式', '普通预订', { ordertype: '10' }],
-    ['预订时间起', '2026-02-03', { arrivate_start: '2026-02-03' }],
+    ['预订时间起', daysAgo(332), { arrivate_start: daysAgo(332) }],
     ['创建时间止', daysAgo(1), { orderdate_end: daysAgo(1) }],
     ['联系电话', ' 1999 ', { telphone: '1999' }]
   ],

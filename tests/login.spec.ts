@@ -14,9 +14,12 @@ async function submit(page: Page, account: string, password: string) {
 test.beforeEach(({ page }) => page.goto('#/login'))
 
 test('a password login goes on by password, whatever tab shows when the shops arrive', async ({ page, shop }) => {
-  await shop.next('Account/LoginList', { delay: 300 })
+  let arrive = () => {}
+  const isLate = new Promise<void>(resolve => (arrive = resolve))
+  await page.route('**/api/Account/LoginList', route => isLate.then(() => route.continue()))
   await submit(page, 'boss', 'demo1234')
   await page.getByRole('tab', { name: '短信' }).click()
+  arrive()
   await press(page, '山岚茶舍·龙井店')
   await inside(page)
   expect(await shop.calls('Account/Login')).toEqual([{ UserName: 'boss', Password: 'demo1234', code: '', compid: 4 }])

@@ -6,7 +6,7 @@ testList('/jiaobanindex', {
   first: { st: daysAgo(7), et: daysAgo(0), StaffName: '', JBName: '', pagesize: 20, pageindex: 1 },
   filters: [
     ['当班员工', '林晓', { StaffName: '林晓' }],
-    ['操作时间起', '2026-02-03', { st: '2026-02-03' }],
+    ['操作时间起', daysAgo(332), { st: daysAgo(332) }],
     ['操作时间止', '', { et: null }],
     ['接班员工', '顾青', { JBName: '顾青' }]
   ],

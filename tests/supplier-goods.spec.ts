@@ -105,12 +105,15 @@ test('the keeper makes a class and a package, takes in a delivery and takes out 
 
   // the same account's other stockroom knows nothing of it
   await page.goto('#/goodslist')
+  // the page before has a button of this name too
+  await expect(page.getByRole('button', { name: '商品类别' })).toBeHidden()
   await press(page, '商品入库')
   await press(page, '添加安吉白茶200g')
   await press(page, '确认入库')
   await expect(toast(page, '入库成功!')).toBeVisible()
 
   await page.goto('#/waregoodslist')
+  await expect(page.getByRole('button', { name: '商品类别' })).toBeVisible()
   await press(page, '商品出库')
   const going = dialog(page, '商品出库')
   await press(going, '添加安吉白茶200g')

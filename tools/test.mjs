@@ -8,6 +8,11 @@ const root = fileURLToPath(new URL('..', import.meta.url))
 const WORKERS = String(Math.max(2, Math.floor(availableParallelism() / 2)))
 const counted = { passed: 0, failed: 0 }
 
+// No day may end while the tests run: late in the evening they go by the clocks of another place. On Windows the
+// browser would not follow.
+if (new Date().getHours() === 23 && process.platform !== 'win32')
+  process.env.TZ = new Date().getUTCHours() < 20 ? 'UTC' : 'Asia/Shanghai'
+
 /** Runs a step and shows its output; adds up what its test runner says of itself. */
 const run = (name, ...command) =>
   new Promise(resolve => {

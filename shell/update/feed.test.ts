@@ -1,6 +1,6 @@
 import { createServer, type RequestListener, type Server } from 'node:http'
 import type { AddressInfo } from 'node:net'
-import { mkdtemp, readFile, rm } from 'node:fs/promises'
+import { mkdtemp, readdir, readFile, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest'
@@ -53,10 +53,11 @@ test.each<[string, RequestListener]>([
   ['silence in the middle', (_ask, answer) => void answer.writeHead(200, { 'Content-Length': 9 }).write('5.0')],
   ['a byte now and then', trickle],
   ['a broken connection', (_ask, answer) => void answer.write('5.0', () => answer.destroy())]
-])('%s is a failure', async (_case, listener) => {
+])('%s is a failure, and leaves no file', async (_case, listener) => {
   const address = await serve(listener)
   await expect(readVersion(address, 100)).rejects.toThrow()
   await expect(download(address, join(folder, 'part'), () => {}, 100)).rejects.toThrow()
+  expect(await readdir(folder)).toEqual([])
   server.closeAllConnections()
 })
 

@@ -63,6 +63,10 @@ export async function download(address: string, file: string, report: (percent: 
       if (size) report(Math.floor((received * 100) / size))
     })
     await pipeline(answer, createWriteStream(file, { mode: 0o755 }))
+  } catch (problem) {
+    // it may be what fills the disk, and no receipt is printed from a full one
+    await rm(file, { force: true })
+    throw problem
   } finally {
     clearInterval(watch)
   }

@@ -82,7 +82,9 @@ export class WebContents extends EventEmitter {
     this.loads++
     try {
       const page = await this.opened
-      await page.goto(address)
+      await page.goto(address, { waitUntil: 'domcontentloaded' })
+      this.emit('dom-ready')
+      await page.waitForLoadState()
     } catch (error) {
       const reason = error instanceof Error ? error.message : String(error)
       this.loads--

@@ -37,3 +37,9 @@ export const timeDigits = (date: Date) => timeText(date).replace(/\D/g, '')
 /** Reads both forms. */
 export const timeOf = (text: string) => new Date(text.replace(' ', 'T').replace(/^(\d{4}-\d\d-\d\d)$/, '$1T00:00'))
 export const minutesLater = (date: Date, minutes: number) => new Date(date.getTime() + minutes * 60_000)
+/** At the same time of day, also where a day of 23 or 25 hours lies between. */
+export function daysLater(date: Date, days: number) {
+  const later = new Date(date)
+  later.setDate(later.getDate() + days)
+  return later
+}

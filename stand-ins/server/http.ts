@@ -9,7 +9,7 @@ import { open } from './answers/login'
 import { fillShops } from './history'
 import './minutes'
 import { pictureStore, takeUpload } from './pictures'
-import { currentLogins, knows, takeOver, visitOf, type Login } from './sessions'
+import { currentLogins, groupOfLogin, takeOver, visitOf, type Login } from './sessions'
 import { HttpRefusal, Refusal, type Visit } from './visit'
 
 type Handler = (ask: unknown, visit: Visit | undefined) => unknown
@@ -66,7 +66,7 @@ async function answer(path: string, request: IncomingMessage, response: ServerRe
 export function openShop(server: Server, older?: { close(): Login[] }) {
   fillShops()
   if (older) takeOver(older.close())
-  const closeHub = openHub(server, knows)
+  const closeHub = openHub(server, groupOfLogin)
   const minutes = setInterval(tick, 60_000).unref()
   const close = () => {
     closeHub()

@@ -29,7 +29,7 @@ interface Message {
   invocationId?: string
 }
 
-function listen(desk: Desk) {
+function listen(desk: Desk, own: string) {
   let greeted = false
   function take(message: Message) {
     if (!greeted) {
@@ -42,7 +42,7 @@ function listen(desk: Desk) {
     }
     if (message.type !== 1) return
     const [group] = message.arguments ?? []
-    if (message.target === 'JoinGroup') desk.groups.add(group)
+    if (message.target === 'JoinGroup' && group === own) desk.groups.add(group)
     if (message.target === 'LeaveGroup') desk.groups.delete(group)
     if (message.invocationId) send(desk, { type: 3, invocationId: message.invocationId, result: null })
   }
@@ -62,8 +62,11 @@ function listen(desk: Desk) {
   })
 }
 
-/** Takes the hub's connections on this server until it is closed; every other upgrade stays with whoever else listens. */
-export function openHub(server: Server, knows: (token: string) => boolean) {
+/**
+ * Takes the hub's connections on this server until it is closed; every other upgrade stays with whoever else listens.
+ * A login joins the group of its own shop only.
+ */
+export function openHub(server: Server, groupOfLogin: (token: string) => string | undefined) {
   const sockets = new WebSocketServer({ noServer: true })
   const take = (request: IncomingMessage, socket: Duplex, head: Buffer) => {
     const address = new URL(request.url ?? '/', 'http://hub')
@@ -71,8 +74,9 @@ export function openHub(server: Server, knows: (token: string) => boolean) {
     // a desk that goes in the middle must not take the shop along
     socket.on('error', () => socket.destroy())
     const token = address.searchParams.get('access_token') ?? ''
-    if (!knows(token)) return void socket.end('HTTP/1.1 401 Unauthorized\r\n\r\n')
-    sockets.handleUpgrade(request, socket, head, opened => listen({ socket: opened, token, groups: new Set() }))
+    const own = groupOfLogin(token)
+    if (!own) return void socket.end('HTTP/1.1 401 Unauthorized\r\n\r\n')
+    sockets.handleUpgrade(request, socket, head, opened => listen({ socket: opened, token, groups: new Set() }, own))
   }
   server.on('upgrade', take)
   return () => {

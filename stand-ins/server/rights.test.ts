@@ -3,6 +3,7 @@ import type { Right } from '../../contract'
 import { answers } from './answers/index'
 import { company, resetCompany, type Staff } from './company'
 import { rightsOf } from './rights'
+import { visitOf } from './testVisit'
 import type { Visit } from './visit'
 
 beforeEach(resetCompany)
@@ -10,7 +11,7 @@ beforeEach(resetCompany)
 /** Which of these answers an operator asks in vain, by the second part of their names. */
 async function refusedTo(operator: Staff, paths: readonly (keyof typeof answers)[]) {
   const shop = company.shops.find(({ id }) => id === operator.shops[0])!
-  const visit: Visit = { shop, operator, at: new Date(), token: '', push() {} }
+  const visit = visitOf(shop, operator)
   const refused = []
   for (const path of paths) {
     const reason = await Promise.resolve()

@@ -77,7 +77,11 @@ export function takeOver(logins: Login[]) {
   }
 }
 
-export const knows = (token: string) => sessions.has(token)
+/** The group of the hub that a login may join. */
+export function groupOfLogin(token: string) {
+  const session = sessions.get(token)
+  return session && groupOf(session.shop.id)
+}
 export const closeSession = (token: string) => void sessions.delete(token)
 export const closeSessions = () => sessions.clear()
 

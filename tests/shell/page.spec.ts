@@ -7,6 +7,8 @@ test('the page from a file reaches its shop and the printers, and runs no script
   desktop,
   serve
 }) => {
+  // it builds the whole page first
+  test.slow()
   desktop.write('web/index.html', '')
   const config: InlineConfig = { logLevel: 'error', build: { outDir: join(desktop.folder, 'web') } }
   const shop = await preview({ ...config, preview: { port: 0 } })

@@ -10,6 +10,8 @@ test('a receipt goes to the printer meant, with the pictures of the page and wit
   const asked: string[] = []
   const shop = await serve(({ url = '' }, answer) => {
     asked.push(url)
+    // the store of pictures may be out of reach
+    if (url.endsWith('silent.png')) return
     answer.writeHead(200, { 'Content-Type': 'text/html' }).end('<!doctype html><title>desk</title>')
   })
   await desktop.build()
@@ -20,7 +22,7 @@ test('a receipt goes to the printer meant, with the pictures of the page and wit
   const began = Date.now()
   const answers = Promise.all([
     invoke(window, 'PrinterModel2', { html, printname: ' 后厨小票机 ' }),
-    invoke(window, 'PrinterModel', { html, printname: '' }),
+    invoke(window, 'PrinterModel', { html: `${html}<img src="silent.png">`, printname: '' }),
     invoke(window, 'PrinterModel3', { html, printname: 'Nowhere' }),
     invoke(window, 'PrinterModel4', { printname: 'Receipt_80' })
   ])

@@ -94,7 +94,7 @@ test('a second start shows the running copy, with a page that works in it', asyn
   await expect(window.getByRole('heading')).toHaveText('结账')
 })
 
-test('the window stays on the cashier page; links to elsewhere open outside, web addresses only', async ({
+test('the window stays on the cashier page; links to elsewhere open outside, and nothing of this computer', async ({
   desktop,
   serve
 }) => {
@@ -103,13 +103,16 @@ test('the window stays on the cashier page; links to elsewhere open outside, web
     if (url === '/cashier/away') return answer.writeHead(302, { Location: elsewhere }).end()
     answer.writeHead(200, { 'Content-Type': 'text/html' }).end(`${page}
       <a href="${elsewhere}/link">link</a> <a href="${elsewhere}/new" target="_blank">new</a>
-      <a href="file:///etc/hosts" target="_blank">file</a> <a href="away">away</a>`)
+      <a href="mailto:help@qilan.example" target="_blank">mail</a> <a href="file:///etc/hosts" target="_blank">file</a>
+      <a href="away">away</a>`)
   })
   await desktop.build()
   desktop.start({ environment: { QL_CASHIER_URL: `${shop}/cashier/` } })
   const window = await desktop.page()
   await window.getByText('link').click()
   await expect.poll(() => desktop.told('opened outside')).toBe(`${elsewhere}/link`)
+  await window.getByText('mail').click()
+  await expect.poll(() => desktop.told('opened outside')).toBe('mailto:help@qilan.example')
   await window.getByText('file').click()
   await window.getByText('new').click()
   await expect.poll(() => desktop.told('opened outside')).toBe(`${elsewhere}/new`)

@@ -1,7 +1,9 @@
 // @vitest-environment happy-dom
 import { expect, it, vi } from 'vitest'
-import { resultOf, saveRefusal, understood } from './accepted'
+import { accepted, quietly, resultOf, saveRefusal, understood } from './accepted'
+import { RequestFailure } from './requests'
 import { say } from './say'
+import { session } from './session'
 
 it('whoever shows failures itself gets the result, or the reason in place of one', async () => {
   expect(await resultOf(Promise.resolve({ code: '1', result: '' }))).toBe('')
@@ -27,4 +29,18 @@ it('tells of a result that can not be read, as of a refusal, and gives nothing',
   expect(error).not.toHaveBeenCalled()
   expect(await first(null)).toBeUndefined()
   expect(error).toHaveBeenCalledExactlyOnceWith('服务器的回复无法识别')
+})
+
+it.each([
+  ['an answer', () => Promise.resolve({ code: '1', result: ['清茶会员'] } as const)],
+  ['a failure', () => Promise.reject(new RequestFailure())]
+])('%s to a login that has ended since reaches nobody', async (_name, answer) => {
+  const error = vi.spyOn(say, 'error').mockClear()
+  session.set('SessionKey', 'of the old shop')
+  const asked = [accepted(answer()), quietly(answer())]
+  const raw = expect(resultOf(answer())).rejects.toMatchObject({ status: 401 })
+  session.set('SessionKey', 'of the new shop')
+  await raw
+  expect(await Promise.all(asked)).toEqual([undefined, undefined])
+  expect(error).not.toHaveBeenCalled()
 })

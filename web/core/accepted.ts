@@ -1,5 +1,6 @@
 import { RequestFailure } from './requests'
 import { say } from './say'
+import { session } from './session'
 
 export interface Answered {
   code: string
@@ -47,14 +48,25 @@ export const unlessOne =
     const { status, msg } =
       typeof result === 'object' && result ? (result as Record<string, unknown>) : { status: result }
     const isDone = orMore ? Number(status) >= 1 : Number(status) === 1
-    return isDone ? undefined : words + String(msg || otherwise)
+    return isDone ? undefined : words + (firstText(msg) ?? otherwise)
   }
+
+/**
+ * An answer to a login that has ended since reaches nobody: it may tell of another shop, and what would follow from it
+ * would happen in the new one. It ends like a request that the server refuses for that.
+ */
+export function ofThisLogin<Answer>(request: Promise<Answer>): Promise<Answer> {
+  const login = session.get('SessionKey')
+  return request.finally(() => {
+    if (session.get('SessionKey') !== login) throw new RequestFailure(401)
+  })
+}
 
 const reading =
   (why: typeof refusal) =>
   async <Answer extends Answered>(request: Promise<Answer>, otherwise?: string) => {
     try {
-      const answer = await request
+      const answer = await ofThisLogin(request)
       const reason = why(answer, otherwise)
       if (reason === undefined) return answer as Accepted<Answer>
       say.error(reason)
@@ -65,7 +77,7 @@ const reading =
 
 /** The result alone. A refusal fails like a request without an answer, for whoever shows failures in its own place. */
 export async function resultOf<Answer extends Answered>(request: Promise<Answer>) {
-  const answer = await request
+  const answer = await ofThisLogin(request)
   const reason = refusal(answer)
   if (reason !== undefined) throw new RequestFailure(200, { message: reason })
   return answer.result as Accepted<Answer>['result']

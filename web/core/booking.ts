@@ -1,4 +1,5 @@
 import { dateFtt } from './dates'
+import { granted, type Needed } from './permission'
 import { inTime } from './requests'
 import { ask, dropQuestions } from './say'
 import { operator } from './session'
@@ -16,6 +17,8 @@ export interface Booking {
   arrived?: () => Promise<boolean | undefined>
   /** Where the operator sees whether it is there, when no record is read: "出入库明细". */
   listedIn?: string
+  /** The right that opens this list: whoever lacks it is told whom to ask. */
+  listedFor?: Needed
   /** There can be no second one (a bill is settled once): an earlier try that has arrived is this one. */
   isOnly?: boolean
   /** A try without an answer that was kept elsewhere. */
@@ -23,7 +26,8 @@ export interface Booking {
 }
 
 /** Where the operator can see whether it is there. */
-export const checkFirst = ({ listedIn }: Booking) => `请先${listedIn ? `在“${listedIn}”中` : ''}核实`
+export const checkFirst = ({ listedIn, listedFor }: Booking) =>
+  `请先${granted(listedFor) ? '' : '让经理或老板'}${listedIn ? `在“${listedIn}”中` : ''}核实`
 
 /** Each shop numbers its own records, and one window may serve several. */
 export const keyOf = ({ about }: Pick<Booking, 'about'>) => `${operator().shopId}:${about}`

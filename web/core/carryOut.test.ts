@@ -196,6 +196,31 @@ it('nobody hears of it in another shop, which may do the same', async () => {
   expect(said.ask.mock.lastCall![0]).toContain('已经保存')
 })
 
+it.each([
+  ['done', done, 0],
+  ['refused', { code: '0', result: '余额不足' }, 0],
+  ['lost', undefined, 1]
+])('%s when somebody has logged into another shop, it is neither told nor followed there', async (_how, end, asked) => {
+  const { carryOut, lost } = await freshPage()
+  const arrived = vi.fn(async () => true)
+  let answer = () => {}
+  const send = async () => {
+    await new Promise<void>(resolve => (answer = resolve))
+    return end ?? lost()
+  }
+  inShop(1)
+  const saving = carryOut({ send, booking: { ...paid, arrived } })
+  await pass(5)
+  inShop(2)
+  answer()
+  expect(await saving).toBeUndefined()
+  expect([said.success, said.error, arrived].map(({ mock }) => mock.calls.length)).toEqual([0, 0, 0])
+  // at home it is known what came of it, or asked
+  inShop(1)
+  await carryOut({ send: async () => done, booking: paid })
+  expect(said.ask).toHaveBeenCalledTimes(asked)
+})
+
 it('a fault of the server itself ends at once: what is not there then was not saved', async () => {
   const { carryOut, fault } = await freshPage()
   const booking = { ...paid, arrived: async () => false }
@@ -237,8 +262,12 @@ it('a sale that turned out to be saved is not taken for the same one with more g
 
 it.each(['the next press', 'a reload'])('where no record tells, a question stands before %s', async next => {
   let page = await freshPage()
-  await page.carryOut({ send: () => Promise.reject(page.failed), booking: { ...paid, listedIn: '预付款记录' } })
-  expect(said.error.mock.lastCall![0]).toContain('可能已经保存，请先在“预付款记录”中核实')
+  await page.carryOut({
+    send: () => Promise.reject(page.failed),
+    booking: { ...paid, listedIn: '预付款记录', listedFor: '4:1' }
+  })
+  // this operator may not open it
+  expect(said.error.mock.lastCall![0]).toContain('可能已经保存，请先让经理或老板在“预付款记录”中核实')
   if (next === 'a reload') page = await freshPage()
 
   said.ask.mockResolvedValueOnce(false)

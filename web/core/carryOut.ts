@@ -1,9 +1,10 @@
-import { confirmRefusal, readable, saveRefusal, type Accepted, type Answered } from './accepted'
+import { confirmRefusal, ofThisLogin, readable, saveRefusal, type Accepted, type Answered } from './accepted'
 import { checkFirst, found, isWanted, keyOf, type Booking } from './booking'
 import { cover as coverScreen, covered } from './covered'
 import { lateSaves } from './progress'
 import { inTime, patience, type RequestFailure } from './requests'
 import { ask, failureReason, notice, say } from './say'
+import { operator } from './session'
 import { closeTry, confirmTry, isOpenTry, noteTry, UNSURE, type Try } from './unanswered'
 
 export type { Booking } from './booking'
@@ -64,7 +65,7 @@ export async function carryOut<Answer>(operation: Operation<Answer>): Promise<Do
 
   async function answered(): Promise<Outcome<Answer>> {
     try {
-      const answer = await send()
+      const answer = await (booking ? send() : ofThisLogin(send()))
       if (booking && !refused) readable(answer as Answered)
       const why = confirmed ? confirmRefusal : saveRefusal
       return { answer, reason: refused ? refused(answer) : why(answer as Answered, otherwise) }
@@ -90,8 +91,9 @@ export async function carryOut<Answer>(operation: Operation<Answer>): Promise<Do
   if (running.has(pressed)) return
   running.add(pressed)
   try {
+    const asked = keyOf(booking)
     const wanted = await isWanted(booking)
-    if (!wanted) return
+    if (!wanted || keyOf(booking) !== asked) return
     return wanted === 'done' ? conclude({}) : await book(booking, operation, answered, conclude)
   } finally {
     running.delete(pressed)
@@ -115,6 +117,10 @@ async function book<Answer>(
   // goes on when the operator has long been let go: an answer that comes late still tells
   const answer = noteTry(key, attempt).then(answered)
 
+  const isHere = () => keyOf(booking) === key
+  /** Somebody has logged into another shop, whose records have the same numbers: nothing follows from it there. */
+  const isElsewhere = () => operator().shopId > 0 && !isHere()
+
   /** Where the caller tells it in its own way, it is known what is meant. */
   const named = (reason: string) => (tell ? reason : `${name}：${reason}`)
 
@@ -122,7 +128,7 @@ async function book<Answer>(
 
   async function firstLook(): Promise<Outcome<Answer>> {
     const outcome = await answer
-    if (!isLost(outcome)) return outcome
+    if (!isLost(outcome) || isElsewhere()) return outcome
     const isThere = await found(arrived)
     if (isThere) return {}
     // a server that answers with its own fault has ended; a gateway that has waited in vain (504) tells nothing
@@ -135,22 +141,24 @@ async function book<Answer>(
   const outcome = await (cover === undefined ? ended() : coverScreen(ended, cover))
   if (outcome && !isLost(outcome)) {
     await closeTry(key, attempt)
-    return conclude(outcome)
+    return isElsewhere() ? undefined : conclude(outcome)
   }
   const what =
     outcome && outcome.isThere === undefined
       ? `可能已经保存，${checkFirst(booking)}，再次提交时会先询问`
       : '可能还在保存，有结果会提示，请不要重复提交'
   const told = named(`${saidOf(outcome?.failure)}，${what}`)
-  if (tell) tell(told, { isUnknown: true })
-  else say.error(told)
+  if (!isElsewhere()) {
+    if (tell) tell(told, { isUnknown: true })
+    else say.error(told)
+  }
 
   async function end({ answer, reason }: Outcome<Answer>) {
     if (attempt.isKnown) return
     // nobody hears of it in another shop, or after a logout
-    const isHere = keyOf(booking) === key
+    const isHeard = isHere()
     await (reason === undefined ? confirmTry : closeTry)(key, attempt)
-    if (!isHere) return
+    if (!isHeard) return
     if (reason === undefined) {
       say.success(`${name}：${success || '已经保存'}`)
       lateSaves.value++
@@ -163,7 +171,7 @@ async function book<Answer>(
   /** Reads the record at growing distances, as long as something may come. */
   async function watch() {
     // something else may have been tried since, and the record no longer tells which of the two is there
-    const isOpen = () => !attempt.isKnown && isOpenTry(key, attempt) && keyOf(booking) === key
+    const isOpen = () => !attempt.isKnown && isOpenTry(key, attempt) && isHere()
     for (let distance = 4000; isOpen(); distance *= 2) {
       await after(distance)
       if (!isOpen()) return

@@ -57,7 +57,22 @@ export async function upload<Path extends keyof Endpoints>(
   return (await send(path, form, options)) as Answer<Path>
 }
 
-async function send(path: string, body?: string | FormData, options: Options = {}) {
+/** Requests without an answer. */
+const underWay = new Set<Promise<unknown>>()
+
+/** Waits for the answers to all that was sent; a slow one holds nobody up for more than a second. */
+export const allAnswered = () =>
+  Promise.race([Promise.allSettled(underWay), new Promise(resolve => setTimeout(resolve, 1000))])
+
+function send(...asked: Parameters<typeof answerTo>) {
+  const request = answerTo(...asked)
+  underWay.add(request)
+  const end = () => underWay.delete(request)
+  request.then(end, end)
+  return request
+}
+
+async function answerTo(path: string, body?: string | FormData, options: Options = {}) {
   const { timeout = hurried ? patience : undefined, signal, keepalive } = options
   progress.sent++
   const token = session.get('SessionKey')

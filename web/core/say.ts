@@ -10,7 +10,9 @@ const toast =
   (type: Kind, otherwise = '') =>
   (text?: string) => {
     if (type === 'error') progress.errors++
-    ElMessage({ type, message: String(text || otherwise), grouping: true, duration: type === 'error' ? 4500 : 3000 })
+    // a server may send its reason in a form of its own
+    const message = (typeof text === 'string' && text) || otherwise
+    ElMessage({ type, message, grouping: true, duration: type === 'error' ? 4500 : 3000 })
   }
 
 /**

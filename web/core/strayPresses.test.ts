@@ -1,5 +1,5 @@
 // @vitest-environment happy-dom
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { keepOutStrayPresses } from './strayPresses'
 
@@ -28,6 +28,28 @@ test('quick presses hit what the first one has hit, and nothing that has come in
   click('#next b', 1)
   click('#first', 0)
   expect(pressed.slice(2), 'a new press, and one by a key').toEqual(['next', 'first'])
+})
+
+test('a finger that taps on and on hits nothing that a slow answer has just brought under it', () => {
+  vi.useFakeTimers()
+  const tap = (where: string, clientX = 0) => {
+    const event = new PointerEvent('click', { detail: 1, pointerType: 'touch', clientX, bubbles: true })
+    Object.defineProperty(event, 'timeStamp', { value: performance.now() })
+    document.querySelector(where)!.dispatchEvent(event)
+  }
+  const bring = (where: string) => (document.elementFromPoint = () => document.querySelector(where))
+  bring('#first')
+  tap('#first b')
+  vi.advanceTimersByTime(2000)
+  bring('#next b')
+  vi.advanceTimersByTime(300)
+  tap('#next')
+  expect(pressed).toEqual(['first'])
+  vi.advanceTimersByTime(300)
+  tap('#next')
+  tap('#first', 200)
+  expect(pressed, 'what has been there for long, and another place').toEqual(['first', 'next', 'first'])
+  vi.useRealTimers()
 })
 
 test('an Enter key that is held down presses once', () => {

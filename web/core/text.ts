@@ -1,3 +1,6 @@
+/** A stored value as a box for text shows it: nothing where nothing is stored. Some servers write digits as a number. */
+export const shownText = (stored: unknown) => String(stored ?? '')
+
 /** Drops punctuation and blanks; "%", "+" and "_" stay. */
 export const trimSpecial = (text: string) =>
   text.replace(/[`~!@#$^\-&*()=|{}':;,\\[\].<>/?"！￥…（）—【】；：？\s]/g, '')

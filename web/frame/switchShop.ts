@@ -41,7 +41,7 @@ async function enter(shopid: number) {
 function rightsUnder(token: string) {
   const own = session.get('SessionKey')
   session.set('SessionKey', token)
-  const rights = resultOf(post('Setting/GetAllPermission'))
+  const rights = post('Setting/GetAllPermission')
   session.set('SessionKey', own)
-  return rights
+  return resultOf(rights)
 }

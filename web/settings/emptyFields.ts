@@ -1,5 +1,4 @@
-/** A stored value as its box shows it: nothing where nothing is stored. */
-export const shownText = (stored: unknown) => String(stored ?? '')
+import { shownText } from '../core/text'
 
 /** What goes back for what was typed. A field that was empty and still is goes back as it was stored. */
 export function emptyAsStored<Typed extends object>(typed: Typed, stored: object): Typed {

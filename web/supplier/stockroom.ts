@@ -1,19 +1,14 @@
-import type { Envelope, GoodsListQuery, PageRows, StoredPicture, WareGoods } from '../../contract'
+import type { Envelope, GoodsListQuery, PageRows, WareGoods } from '../../contract'
 import { resultOf } from '../core/accepted'
-import { jsonText } from '../core/json'
 import { post } from '../core/requests'
+import { picturesIn } from '../shared/goods/pictures/album'
+import { inRows } from '../shared/list/inRows'
+import { goodsIn } from '../shared/stock/goodsIn'
 import type { Stockroom } from '../shared/stock/stockroom'
-
-/** The answer with its rows in another form. One that nobody can read goes on as it came. */
-async function inRows<Row, Other>(request: Promise<Envelope<PageRows<Row>>>, translate: (row: Row) => Other) {
-  const answer = await request
-  if (answer.code === '0' || !Array.isArray(answer.result?.rows)) return answer as Envelope<PageRows<Other>>
-  return { ...answer, result: { ...answer.result, rows: answer.result.rows.map(translate) } }
-}
 
 // what sellers offer in the mall is listed and saved under the same names, by other bodies
 export const wareGoods = (ask: GoodsListQuery) =>
-  post('WareGoodsList/WareGetList', ask) as Promise<Envelope<PageRows<WareGoods>>>
+  goodsIn(post('WareGoodsList/WareGetList', ask) as Promise<Envelope<PageRows<WareGoods>>>)
 
 /** The stock of a supplier's warehouse. Some of its records name things differently than the shop's. */
 export const warehouse: Stockroom = {
@@ -28,7 +23,7 @@ export const warehouse: Stockroom = {
   saveGoods: ask => post('WareGoodsList/WareSaveEidt', ask) as ReturnType<Stockroom['saveGoods']>,
   deleteGoods: ({ Id }) => post('WareGoodsList/WareDelete', { ID: Id }),
   newCode: ask => post('WareGoodsList/GuidTo16String', ask),
-  goodsForPackage: ask => post('WareGoodsList/WareGetGoodsListForType', ask),
+  goodsForPackage: ask => goodsIn(post('WareGoodsList/WareGetGoodsListForType', ask)),
   levels: () => resultOf(post('WareMemLevel/WareLevelSelectList', { hasInit: false })),
 
   classes: ask => post('Waregoodsclass/WareGetList', ask),
@@ -37,7 +32,7 @@ export const warehouse: Stockroom = {
   updateClass: ask => post('Waregoodsclass/WareUpdate', ask),
   deleteClass: ask => post('Waregoodsclass/WareDelete', ask),
 
-  goodsToMove: ask => post('WareGoodsList/WareGetGoodsListFor', ask),
+  goodsToMove: ask => goodsIn(post('WareGoodsList/WareGetGoodsListFor', ask)),
   stockIn: ask => post('WareStockIn/WareStockOrder', ask),
   stockOut: ask => post('WareStockAppropriation/WareAppropriationOrder', { ...ask, OutShop: 0 }),
   movements: ask => post('WareStockIn/Get_StockList', { ...ask, sort: '' }),
@@ -54,7 +49,9 @@ export const warehouse: Stockroom = {
   },
 
   goodsToCount: ask =>
-    inRows(post('WareGoodsList/WareGetGoodsListPandian', ask), goods => ({ ...goods, GoodsID: goods.GoodsCode })),
+    goodsIn(
+      inRows(post('WareGoodsList/WareGetGoodsListPandian', ask), goods => ({ ...goods, GoodsID: goods.GoodsCode }))
+    ),
   counts: ask => post('WareStockInventory/GetInventoryList', ask),
   countRecords: ask => post('WareStockInventory/GetInventoryDetailListMingxi', ask),
   countLines: ask =>
@@ -71,8 +68,9 @@ export const ofSeller: Stockroom = {
   ...warehouse,
   classes: () => post('Waregoodsclass/WareGetList', undefined),
   deleteGoods({ Id, Images }) {
-    const stored = jsonText<StoredPicture[]>(Images ?? '', [])
-    const keys = Array.isArray(stored) ? stored.flatMap(picture => picture?.response?.key ?? []).join(',') : ''
+    const keys = picturesIn(Images)
+      .flatMap(picture => picture?.response?.key ?? [])
+      .join(',')
     return post('WareGoodsList/WareDelete', { ID: Id, keys })
   }
 }

@@ -13,25 +13,18 @@ import { memberOf } from '../books/members'
 import { liesIn, today } from '../books/periods'
 import { refundedOn } from '../books/received'
 import { stockroom } from '../books/stock'
+import { total } from '../books/sums'
 import { sales, turnover } from '../books/turnover'
-import { dayText, timeText } from '../clock'
+import { timeText } from '../clock'
 import { staffName, type Shop } from '../company'
 import { needs } from '../rights'
 import { done } from '../visit'
 import { detailedBill } from './bills'
 import type { Answers } from './types'
 import { pageOf } from './paging'
+import { has, isFromTo, latestFirst } from './search'
 
-const sum = <Row>(rows: readonly Row[], of: (row: Row) => number) =>
-  cents(rows.reduce((total, row) => total + of(row), 0))
-
-const isWithin = (at: Date, { st, ed }: { st: string; ed: string }) => dayText(at) >= st && (!ed || dayText(at) <= ed)
-export const latestFirst =
-  <Row>(when: (row: Row) => Date) =>
-  (one: Row, other: Row) =>
-    when(other).getTime() - when(one).getTime()
-export const has = (texts: (string | undefined)[], part: string) =>
-  texts.some(text => text?.toLowerCase().includes(part.trim().toLowerCase()))
+const isWithin = (at: Date, { st, ed }: { st: string; ed: string }) => isFromTo(at, st, ed)
 
 /** A page of what was found. What a bill comes to takes its time, so only those that are shown are reckoned. */
 function page<Found, Row>(found: Found[], ask: PageIndexQuery, show: (found: Found) => Row) {
@@ -120,7 +113,7 @@ export const billListsAnswers: Answers<BillListsEndpoints> = {
     const sums = turnover(shop, day)
     const sold = sales(shop, day)
     // a merge is hung or given free as one
-    const countOf = (kind: 'mdje' | 'gdje') => sum(sold, sale => (sale[kind] ? sale.sign : 0))
+    const countOf = (kind: 'mdje' | 'gdje') => total(sold, sale => (sale[kind] ? sale.sign : 0))
     const writtenOff = bills.filter(({ settled, mergedInto }) => !mergedInto && isToday(settled?.writtenOff?.at))
     const inUse = bills
       .filter(({ state }) => state === 0)
@@ -133,9 +126,9 @@ export const billListsAnswers: Answers<BillListsEndpoints> = {
           catename,
           roomname,
           orderdate,
-          phraseMoney: sum(all, each => each.phraseMoney),
-          roomMoney: sum(all, each => each.roomMoney),
-          serviceMoney: sum(all, each => each.serviceMoney)
+          phraseMoney: total(all, each => each.phraseMoney),
+          roomMoney: total(all, each => each.roomMoney),
+          serviceMoney: total(all, each => each.serviceMoney)
         }
       })
     const figures = {
@@ -144,7 +137,7 @@ export const billListsAnswers: Answers<BillListsEndpoints> = {
       custbillcount: 0,
       phonebillcount: 0,
       hascheckoutbillcount: sums.jzds,
-      totalcheckoutmoney: sum(sold, sale => sale.turnover),
+      totalcheckoutmoney: total(sold, sale => sale.turnover),
       gdcount: countOf('gdje'),
       gdmoney: sums.gdje,
       writeoffcount: writtenOff.length,
@@ -153,9 +146,9 @@ export const billListsAnswers: Answers<BillListsEndpoints> = {
       freemoney: sums.mdje,
       closecount: bills.filter(({ cancelled }) => isToday(cancelled?.at)).length,
       uncheckoutbillcount: inUse.length,
-      phasemoney: sum(inUse, ({ phraseMoney }) => phraseMoney),
-      roommoney: sum(inUse, ({ roomMoney }) => roomMoney),
-      serviceMoney: sum(inUse, ({ serviceMoney }) => serviceMoney)
+      phasemoney: total(inUse, ({ phraseMoney }) => phraseMoney),
+      roommoney: total(inUse, ({ roomMoney }) => roomMoney),
+      serviceMoney: total(inUse, ({ serviceMoney }) => serviceMoney)
     }
     return done({ realdata: [figures], list: inUse })
   },

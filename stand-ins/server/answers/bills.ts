@@ -16,13 +16,14 @@ import { memberOf } from '../books/members'
 import { receivedOn, takenOn } from '../books/received'
 import { isApprovalPassword } from '../books/settings'
 import { total } from '../books/sums'
-import { dayText, timeText } from '../clock'
+import { timeText } from '../clock'
 import { staffName, type Shop } from '../company'
 import { needs } from '../rights'
 import { changed, done, refuse } from '../visit'
 import type { Answers } from './types'
 import { pageOf } from './paging'
 import { roomBill } from './room'
+import { isFromTo, latestFirst } from './search'
 
 const stateNames = { 0: '消费中', 1: '已结账', 2: '已取消', 9: '合并中' }
 const kindNames = ['', '免单', '挂单', '']
@@ -97,13 +98,13 @@ function hungBills(shop: Shop, ask: HungBillsQuery, at: Date): HungBill[] {
   return billsOf(shop)
     .filter(bill => bill.settled?.kind === kind && !bill.mergedInto)
     .map(bill => ({ bill, by: bill.settled!.writtenOff ?? bill.settled!, member: memberOf(shop, bill.memberId) }))
-    .filter(({ by }) => dayText(by.at) >= ask.st && (!ask.ed || dayText(by.at) <= ask.ed))
+    .filter(({ by }) => isFromTo(by.at, ask.st, ask.ed))
     .filter(({ by }) => !ask.staffid || by.by === ask.staffid)
     .filter(({ bill }) => !ask.memid || bill.memberId === ask.memid)
     .filter(({ bill, member }) =>
       [bill.billcode, member?.CardName, member?.Mobile].some(text => text?.includes(ask.billcode))
     )
-    .sort((one, other) => other.by.at.getTime() - one.by.at.getTime())
+    .sort(latestFirst(({ by }) => by.at))
     .map(({ bill, member }) => {
       const { Id, billcode, roomid, orderdate, checkoutdate, checkMasterName, writeoff, realMoney } = detailedBill(
         shop,
@@ -137,6 +138,7 @@ export const billsAnswers: Answers<BillsEndpoints> = {
   },
   'BillReport/FJZ': ({ billid, usetime, authpass, memo }, visit) => {
     needs(visit, '4:1:1')
+    if (usetime === 1) needs(visit, '4:1:2')
     const { shop } = visit
     // whoever runs the floor is asked as well
     if (!isApprovalPassword(shop, authpass)) return done(-2)

@@ -1,8 +1,9 @@
 import type { BoardEndpoints, BoardRoom, RoomCategory } from '../../../contract'
 import { openBillOf, plainTotal, runningHold, runningPause } from '../books/bills'
 import { liveBooking } from '../books/bookings'
-import { cents, durationText } from '../books/fees'
+import { durationText } from '../books/fees'
 import { house, type Room } from '../books/rooms'
+import { total } from '../books/sums'
 import { roomState } from '../books/tables'
 import { timeText } from '../clock'
 import type { Shop } from '../company'
@@ -21,7 +22,7 @@ function boardRoom(shop: Shop, room: Room, at: Date): BoardRoom {
     roomname: room.name,
     state: roomState({ shop }, room.Id),
     peoples: room.peoples,
-    phrase: bill ? cents([bill, ...bill.merged].reduce((sum, each) => sum + plainTotal(each, at), 0)) : 0,
+    phrase: bill ? total([bill, ...bill.merged], each => plainTotal(each, at)) : 0,
     arrivetime: bill ? timeText(bill.opened) : '',
     timespan: bill ? durationText((at.getTime() - bill.opened.getTime()) / 60_000) : '',
     pauseminute: stands ? Math.max(1, Math.ceil(rest)) : 0,

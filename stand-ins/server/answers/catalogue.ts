@@ -8,6 +8,7 @@ import {
   goodsWithCode,
   keepPictures,
   newCode,
+  ofClass,
   saveClass,
   saveGoods,
   setPicture
@@ -46,11 +47,9 @@ export const catalogueGoods = ({
 
 /** A page of the goods that may be picked. */
 function pick(ask: Ask<'GoodsList/GetGoodsListFor'>, shop: Shop, may: (goods: Goods) => unknown) {
-  const isOfClass = ({ classId }: Goods) => ask.CatelogId <= bestSellers.Id || classId === ask.CatelogId
-  const found = findGoods(shop, ask.searchKey)
+  const found = ofClass(findGoods(shop, ask.searchKey), ask.CatelogId)
     .filter(goods => goods.GoodsType === ask.GoodsType && goods.Id !== ask.Id)
-    .filter(goods => isOfClass(goods) && may(goods))
-  if (ask.CatelogId === bestSellers.Id) found.sort((one, other) => other.sold - one.sold)
+    .filter(may)
   return done(pageOf(found.map(catalogueGoods), ask))
 }
 /** Goods of suppliers come and go by their bills alone. */

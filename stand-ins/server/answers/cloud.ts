@@ -3,6 +3,7 @@ import { owedFor, soldPieces, suppliersOf, type SoldPiece } from '../books/consi
 import { deviceUses, sharedDevices } from '../books/devices'
 import { durationText } from '../books/fees'
 import { daysOf } from '../books/periods'
+import { fullName } from '../books/rooms'
 import { stockroom } from '../books/stock'
 import { grouped, total } from '../books/sums'
 import { balance, onlineIncome, withdrawals } from '../books/wallet'
@@ -10,8 +11,8 @@ import { dayText, timeText } from '../clock'
 import { company } from '../company'
 import { needs } from '../rights'
 import { done, type Visit } from '../visit'
-import { has } from './billLists'
 import { pageOf } from './paging'
+import { has } from './search'
 import type { Answers } from './types'
 
 const quantityOf = (pieces: readonly SoldPiece[]) => total(pieces, ({ quantity }) => quantity)
@@ -80,7 +81,7 @@ export const cloudAnswers: Answers<CloudEndpoints> = {
     return done({
       rows: pageOf(found, ask).rows.map(({ bill, room, from, to, minutes, money }) => ({
         billcodce: bill.billcode,
-        name: `${room.category.name}-${room.name}`,
+        name: fullName(room),
         orderdate: timeText(from),
         checkoutdate: timeText(to),
         sharetime: durationText(minutes),

@@ -1,4 +1,5 @@
 import type { CommissionRulesEndpoints, Envelope, RoleCommissionRule, UnifiedServiceRule } from '../../../contract'
+import { ofClass } from '../books/catalogue'
 import {
   commissionRules,
   deleteCommissionRule,
@@ -10,16 +11,15 @@ import {
   type RuleKind,
   type Worth
 } from '../books/commissionRules'
-import { bestSellers } from '../books/goods'
 import { house } from '../books/rooms'
 import { staffOf } from '../books/staff'
 import { stockroom } from '../books/stock'
 import { company, type Shop } from '../company'
 import { needs } from '../rights'
 import { done, type Deed, type Visit } from '../visit'
-import { has } from './billLists'
 import { idsIn } from './marketing'
 import { pageOf } from './paging'
+import { has } from './search'
 import type { Answers } from './types'
 
 /** The page's right covers all its rules. */
@@ -97,13 +97,10 @@ const people = (shop: Shop) =>
 export const commissionRulesAnswers: Answers<CommissionRulesEndpoints> = {
   'Commission/GetCommissionList': (_ask, visit) => done(rulesHere(visit).goods.map(headOf)),
   'Commission/GetProducetCommissionList': (ask, visit) => {
-    const isOfClass = ({ classId }: { classId: number }) => ask.CatelogId <= bestSellers.Id || classId === ask.CatelogId
-    const found = stockroom(here(visit)).goods.filter(
-      goods => isOfClass(goods) && has([goods.GoodsName], ask.searchKey)
-    )
-    if (ask.CatelogId === bestSellers.Id) found.sort((one, other) => other.sold - one.sold)
-    const rows = found.map(({ Id, ClassName, GoodsName, Price }) => ({ Id, ClassName, GoodsName, Price }))
-    return done(pageOf(rows, ask))
+    const found = ofClass(stockroom(here(visit)).goods, ask.CatelogId)
+      .filter(({ GoodsName }) => has([GoodsName], ask.searchKey))
+      .map(({ Id, ClassName, GoodsName, Price }) => ({ Id, ClassName, GoodsName, Price }))
+    return done(pageOf(found, ask))
   },
   'Commission/GetCommission': ({ Id }, visit) => {
     const rule = ruleIn(rulesHere(visit), 'goods', Id)

@@ -17,6 +17,7 @@ import { needs } from '../rights'
 import { done, nested, refuse } from '../visit'
 import type { Answers } from './types'
 import { pageOf } from './paging'
+import { latestFirst } from './search'
 
 const digits = (time: Date | undefined) => time && timeDigits(time)
 const billOf = ({ billId, usedIn }: Coupon) => (usedIn && billId ? billById(usedIn, billId).billcode : undefined)
@@ -105,7 +106,7 @@ export const couponsAnswers: Answers<CouponsEndpoints> = {
       .filter(({ definition, BatchCode }) => definition.CouponName.includes(CouponName) || BatchCode === CouponName)
     const when = ({ revoked, used, sent }: Coupon) =>
       (StateType === 4 ? revoked : StateType === 3 ? used : sent) ?? sent
-    const sorted = found.reverse().sort((one, other) => when(other).getTime() - when(one).getTime())
+    const sorted = found.reverse().sort(latestFirst(when))
     const { rows, total } = pageOf(sorted, ask)
     return done({ rows: rows.map(couponRecord), total })
   },

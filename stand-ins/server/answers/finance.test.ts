@@ -1,5 +1,5 @@
 import { beforeAll, expect, it, test } from 'vitest'
-import type { Envelope, Salaries, WageFigures } from '../../../contract'
+import type { Salaries, WageFigures } from '../../../contract'
 import { cashbook, changeCash, enterCash } from '../books/cashbook'
 import { saveOrdersRule } from '../books/commissionRules'
 import { paidHours } from '../books/commissions'
@@ -10,25 +10,18 @@ import { total } from '../books/sums'
 import { dayText, timeText } from '../clock'
 import { company, resetCompany } from '../company'
 import { fillShops } from '../history'
-import type { Visit } from '../visit'
+import { resultOf, visitOf } from '../testVisit'
 import { financeAnswers } from './finance'
 import { reportsAnswers } from './reports'
 import { staffReportsAnswers } from './staffReports'
 import { wagesAnswers } from './wages'
 
 const [BOSS, CASHIER, TEA_MASTER] = [12, 13, 16]
-const visit = (staff = BOSS): Visit => ({
-  shop: company.shops[0]!,
-  operator: company.staff.find(({ Id }) => Id === staff)!,
-  at: new Date(),
-  token: '',
-  push() {}
-})
-const resultOf = async <Result>(asked: Envelope<Result> | Promise<Envelope<Result>>) => {
-  const answer = await asked
-  if (answer.code !== '1') throw new Error(answer.result)
-  return answer.result
-}
+const visit = (staff = BOSS) =>
+  visitOf(
+    company.shops[0]!,
+    company.staff.find(({ Id }) => Id === staff)
+  )
 
 const at = new Date()
 const month = (ahead: number) => dayText(new Date(at.getFullYear(), at.getMonth() + ahead, 1))

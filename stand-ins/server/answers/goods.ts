@@ -1,4 +1,5 @@
 import type { GoodsEndpoints } from '../../../contract'
+import { ofClass } from '../books/catalogue'
 import { bestSellers, classes } from '../books/goods'
 import { discountsFor } from '../books/marketing'
 import { contentsOf, goodsOf, stockroom } from '../books/stock'
@@ -17,10 +18,9 @@ export const goodsAnswers: Answers<GoodsEndpoints> = {
   },
   'GoodsList/GetGoodsListNoZero': ({ page, rows, CatelogId, searchKey }, visit) => {
     const { shop } = needs(visit, '0', '2', '5')
-    const found = stockroom(shop)
-      .goods.filter(goods => CatelogId <= 1 || goods.classId === CatelogId)
-      .filter(goods => goods.GoodsName.includes(searchKey.trim()))
-    if (CatelogId === 1) found.sort((a, b) => b.sold - a.sold)
+    const found = ofClass(stockroom(shop).goods, CatelogId).filter(({ GoodsName }) =>
+      GoodsName.includes(searchKey.trim())
+    )
     return done(pageOf(found, { page, rows }))
   },
   'Tea/GetTaocanGoods': ({ id }, visit) => {

@@ -9,8 +9,8 @@ import { sales } from '../books/turnover'
 import type { Shop } from '../company'
 import { needs } from '../rights'
 import { done } from '../visit'
-import { has } from './billLists'
 import { periodPage } from './paging'
+import { has } from './search'
 import type { Answers } from './types'
 
 const soldIn = (shop: Shop, stretch: Stretch) => linesOf(sales(shop, stretch))

@@ -1,12 +1,13 @@
 import { shiftTypes, type HandoversEndpoints, type ShiftHandoverRecord, type ShiftPayments } from '../../../contract'
 import { cents } from '../books/fees'
 import { cancelHandover, shifts, type Handover } from '../books/handovers'
-import { dayText, timeText } from '../clock'
+import { timeText } from '../clock'
 import { staffName } from '../company'
 import { needs } from '../rights'
 import { done, nested } from '../visit'
 import type { Answers } from './types'
 import { pageOf } from './paging'
+import { isFromTo } from './search'
 
 function record({ Id, from, to, by, record, figures, LiucunMoney, State, ...shift }: Handover): ShiftHandoverRecord {
   const { tkje, thje, sharemoney, discountroom, discountservice, discount, discountdjq, discountactivity } = figures
@@ -64,7 +65,7 @@ export const handoversAnswers: Answers<HandoversEndpoints> = {
   'JiaoBan/JiaoBanBill': (ask, visit) => {
     const { shop } = needs(visit, '0:5:1', '0:5:2')
     const found = shifts(shop)
-      .handovers.filter(({ to }) => (!ask.st || dayText(to) >= ask.st) && (!ask.et || dayText(to) <= ask.et))
+      .handovers.filter(({ to }) => isFromTo(to, ask.st, ask.et))
       .map(record)
       .filter(({ StaffName }) => !ask.StaffName || StaffName === ask.StaffName)
       .filter(({ JBName }) => !ask.JBName || JBName === ask.JBName)

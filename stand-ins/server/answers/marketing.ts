@@ -1,7 +1,6 @@
 import type { Ask, DiscountActivity, GiftActivity, MarketingEndpoints } from '../../../contract'
 import { couponDefinitions } from '../books/coupons'
-import { findGoods } from '../books/catalogue'
-import { bestSellers } from '../books/goods'
+import { findGoods, ofClass } from '../books/catalogue'
 import { levels } from '../books/levels'
 import {
   activities,
@@ -103,8 +102,6 @@ export const marketingAnswers: Answers<MarketingEndpoints> = {
 
   'GoodsList/GetGoodsList': ({ CatelogId, searchKey, ...ask }, visit) => {
     const { shop } = needs(visit, '0', '2', '3:5:0', '5')
-    const found = findGoods(shop, searchKey).filter(goods => CatelogId <= bestSellers.Id || goods.classId === CatelogId)
-    if (CatelogId === bestSellers.Id) found.sort((one, other) => other.sold - one.sold)
-    return done(pageOf(found, ask))
+    return done(pageOf(ofClass(findGoods(shop, searchKey), CatelogId), ask))
   }
 }

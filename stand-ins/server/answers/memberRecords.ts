@@ -21,10 +21,11 @@ import { dayText, timeText } from '../clock'
 import type { Shop } from '../company'
 import { needs } from '../rights'
 import { done, refuse } from '../visit'
-import { has, payerOf } from './billLists'
+import { payerOf } from './billLists'
 import { detailedBill } from './bills'
 import type { Answers } from './types'
 import { pageOf } from './paging'
+import { has, isFromTo, latestFirst } from './search'
 
 /** What changed a balance, both accounts together as on the slips. */
 const changeOf = ({ money, gift }: CardMove) => cents(money + gift)
@@ -129,7 +130,7 @@ export const memberRecordsAnswers: Answers<MemberRecordsEndpoints> = {
     const { shop } = needs(visit, '1:3')
     const kind = { 会员充值增加余额: '会员充值增加余额', 积分兑换到余额: '提现到余额', '': '' }[ask.opertype]
     const found = recharges(shop)
-      .filter(({ at }) => dayText(at) >= ask.startdate && (!ask.enddate || dayText(at) <= ask.enddate))
+      .filter(({ at }) => isFromTo(at, ask.startdate, ask.enddate))
       .filter(({ ChangeInfo }) => !kind || ChangeInfo === kind)
       .filter(({ member }) => has([member.CardName, member.Mobile, member.CardID], ask.LogUser))
       .reverse()
@@ -162,7 +163,7 @@ export const memberRecordsAnswers: Answers<MemberRecordsEndpoints> = {
       .filter(({ closed }) => closed && dayText(closed) >= ask.dt && dayText(closed) < ask.ed)
       .filter(({ member }) => member && has([member.CardName, member.Mobile, member.CardID], ask.vipname))
       .filter(({ bill, member }) => has([bill.billcode], ask.billno) && (!ask.level || member!.Level === ask.level))
-      .sort((one, other) => other.closed!.getTime() - one.closed!.getTime())
+      .sort(latestFirst(({ closed }) => closed!))
     const { rows, recordcount } = pageOf(found, ask)
     return done(JSON.stringify({ bills: rows.map(({ bill }) => consumedBill(shop, bill, at)), recordcount }))
   },
@@ -170,8 +171,7 @@ export const memberRecordsAnswers: Answers<MemberRecordsEndpoints> = {
     const { shop } = needs(visit, '1:6')
     const found = operations(shop)
       .filter(({ Type }) => (ask.type ? Type === ask.type : isMemberOperation(Type)))
-      .filter(({ at }) => !ask.startdate || dayText(at) >= ask.startdate)
-      .filter(({ at }) => !ask.enddate || dayText(at) <= ask.enddate)
+      .filter(({ at }) => isFromTo(at, ask.startdate, ask.enddate))
       .filter(({ Mem, Telphone, CardID }) => has([Mem, Telphone, CardID], ask.key))
       .reverse()
     return done(pageOf(found.map(logRecord), ask))

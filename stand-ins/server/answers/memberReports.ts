@@ -8,8 +8,8 @@ import { timeText } from '../clock'
 import type { Shop } from '../company'
 import { needs } from '../rights'
 import { done } from '../visit'
-import { has } from './billLists'
 import { pageOf, periodPage } from './paging'
+import { has } from './search'
 import type { Answers } from './types'
 
 interface MembersAsk {

@@ -3,7 +3,6 @@ import { billsOf } from '../books/bills'
 import { exchangePoints, openCard, payOut, recharge, rechargeSlip, setPoints } from '../books/cards'
 import { owed } from '../books/checkout'
 import { couponFault, coupons, couponsOf, givableCoupons, giveCoupon, issuedCoupon } from '../books/coupons'
-import { cents } from '../books/fees'
 import { levels } from '../books/levels'
 import {
   deleteMember,
@@ -19,6 +18,7 @@ import {
 import { giveFor } from '../books/marketing'
 import { pointsRules } from '../books/points'
 import { isApprovalPassword } from '../books/settings'
+import { sum } from '../books/sums'
 import type { Shop } from '../company'
 import { needs } from '../rights'
 import { done, refuse, type Visit } from '../visit'
@@ -177,7 +177,7 @@ export const membersAnswers: Answers<MembersEndpoints> = {
     const hung = debts(shop, member)
     return done({
       dt: [memberRecord(shop, member, at)],
-      dt2: { ds: [{ st: hung.length, ed: cents(hung.reduce((sum, debt) => sum + debt, 0)) }] },
+      dt2: { ds: [{ st: hung.length, ed: sum(hung) }] },
       dt3: couponsOf(shop, member, at).length
     })
   },

@@ -1,11 +1,12 @@
 import type { MessagesEndpoints } from '../../../contract'
 import { members } from '../books/members'
 import { messages, switchTemplates, templates } from '../books/messages'
-import { dayText, timeText } from '../clock'
+import { timeText } from '../clock'
 import { needs } from '../rights'
 import { done } from '../visit'
 import type { Answers } from './types'
 import { pageOf } from './paging'
+import { isFromTo } from './search'
 
 export const messagesAnswers: Answers<MessagesEndpoints> = {
   'SysSetup/GetAllSysTemp': (_ask, visit) => {
@@ -19,7 +20,7 @@ export const messagesAnswers: Answers<MessagesEndpoints> = {
   'SmsSend/Get_SmsHis': ({ sdt, edt, searchKey, ...ask }, visit) => {
     const { shop } = needs(visit, '5:1:2')
     const found = messages(shop)
-      .filter(({ at }) => dayText(at) >= sdt && (!edt || dayText(at) <= edt))
+      .filter(({ at }) => isFromTo(at, sdt, edt))
       .filter(({ Mobile }) => Mobile.includes(searchKey))
       .reverse()
       .map(({ at, Mobile, TempName, text, State }) => ({

@@ -12,6 +12,7 @@ import { turnover } from '../books/turnover'
 import { dayText, minutesLater } from '../clock'
 import { company, resetCompany } from '../company'
 import { fillShops } from '../history'
+import { resultOf, visitOf } from '../testVisit'
 import type { Visit } from '../visit'
 import { bookingsAnswers } from './bookings'
 import { goodsReportsAnswers } from './goodsReports'
@@ -40,21 +41,11 @@ const everything = {
   pageindex: 1,
   pagesize: 10_000
 }
-const visitOf = (index: number): Visit => ({
-  shop: company.shops[index]!,
-  operator: company.staff[0]!,
-  at,
-  token: '',
-  push() {}
-})
+const visitTo = (index: number) => visitOf(company.shops[index]!)
 
 async function rowsOf<Path extends keyof typeof answers>(path: Path, visit: Visit, more: object = {}) {
-  const answer = await (answers[path] as (ask: object, visit: Visit) => Envelope<{ realdata: Rows<Path> }>)(
-    { ...all, ...everything, ...more },
-    visit
-  )
-  if (answer.code !== '1') throw new Error(answer.result)
-  return answer.result.realdata
+  const answer = answers[path] as (ask: object, visit: Visit) => Envelope<{ realdata: Rows<Path> }>
+  return (await resultOf(answer({ ...all, ...everything, ...more }, visit))).realdata
 }
 const sum = (rows: readonly object[], field: string) => total(rows as Record<string, number>[], row => row[field])
 
@@ -64,7 +55,7 @@ beforeAll(() => {
 }, 30_000)
 
 describe.each([0, 1])('six weeks of shop %i', index => {
-  const visit = () => visitOf(index)
+  const visit = () => visitTo(index)
   const whole = () => turnover(visit().shop, daysOf(visit().shop, all))
 
   it('members have recharged what the shop took in for cards, and their days come to the whole', async () => {
@@ -130,7 +121,7 @@ describe.each([0, 1])('six weeks of shop %i', index => {
 })
 
 it('a room that was given up stays in the reports and in the list of bookings', async () => {
-  const visit = visitOf(0)
+  const visit = visitTo(0)
   const rooms = await rowsOf('Report/Get_Room_SaleRpt', visit)
   expect(rooms.find(({ roomname }) => roomname === '听泉')).toMatchObject({ roomisdelete: true })
   expect(rooms.find(({ roomname }) => roomname === '松风')).toMatchObject({ roomisdelete: false })
@@ -146,7 +137,7 @@ it('a room that was given up stays in the reports and in the list of bookings', 
 })
 
 it('a checkout moves member, goods and room by its own sums, and its undoing takes them back', async () => {
-  const visit = visitOf(0)
+  const visit = visitTo(0)
   const TABLE = 13
   const bill = billById(visit.shop, TABLE)
   const read = async () => {

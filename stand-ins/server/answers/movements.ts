@@ -13,6 +13,7 @@ import { goodsWithCode, saveGoods, setPrice } from '../books/catalogue'
 import { cents } from '../books/fees'
 import { classes } from '../books/goods'
 import { deliver, goodsOf, ownGoods, stockroom, takeOut, worthOf, type StockMove } from '../books/stock'
+import { total } from '../books/sums'
 import { dayText, now, timeOf, timeText } from '../clock'
 import type { Shop } from '../company'
 import { needs } from '../rights'
@@ -106,15 +107,14 @@ const unclassed = { Id: 0, ClassName: '未分类' }
 
 export function overview(shop: Shop) {
   const counted = stockroom(shop).goods.filter(({ isKcjs }) => isKcjs)
-  const sum = <Row>(rows: Row[], of: (row: Row) => number) => cents(rows.reduce((total, row) => total + of(row), 0))
-  const pieces = (rows: typeof counted) => sum(rows, ({ StockNum }) => StockNum)
-  const worth = (rows: typeof counted) => sum(rows, ({ StockNum, XPrice }) => cents(StockNum * XPrice))
+  const pieces = (rows: typeof counted) => total(rows, ({ StockNum }) => StockNum)
+  const worth = (rows: typeof counted) => total(rows, ({ StockNum, XPrice }) => cents(StockNum * XPrice))
   const moved = (way: 1 | -1) => {
     const rows = movedToday(shop, way)
     return {
       kinds: [...new Set(rows.map(({ goods_id }) => goods_id))].map(Id => ({ Id })),
-      pieces: sum(rows, ({ quantity }) => quantity * way),
-      worth: sum(rows, worthOf),
+      pieces: total(rows, ({ quantity }) => quantity * way),
+      worth: total(rows, worthOf),
       rows: rows.map(({ goods_id, quantity, price }) => {
         const { ClassName, GoodsName } = goodsOf(shop, goods_id)
         return { ClassName, GoodsName, Number: quantity * way, GoodsPrice: price }

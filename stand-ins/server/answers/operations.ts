@@ -8,11 +8,12 @@ import {
   type OperationsEndpoints
 } from '../../../contract'
 import { operations } from '../books/log'
-import { dayText, timeText } from '../clock'
+import { timeText } from '../clock'
 import { holds, needs } from '../rights'
 import { done, type Visit } from '../visit'
 import type { Answers } from './types'
 import { pageOf } from './paging'
+import { isFromTo } from './search'
 
 /** The kinds that an operator may see. */
 function visibleTypes({ operator }: Visit): OperationLogType[] {
@@ -27,7 +28,7 @@ export const operationsAnswers: Answers<OperationsEndpoints> = {
     const types = visibleTypes(visit).filter(type => !opertype || type === opertype)
     const found = operations(visit.shop)
       .filter(({ Type }) => (types as string[]).includes(Type))
-      .filter(({ at }) => dayText(at) >= startdate && (!enddate || dayText(at) <= enddate))
+      .filter(({ at }) => isFromTo(at, startdate, enddate))
       .filter(({ Device, Operator }) => (!device || Device === device) && (!LogUser || Operator === LogUser))
       .reverse()
       .map(({ at, CardID: _card, ...entry }): OperationLogEntry => ({

@@ -1,10 +1,11 @@
 import type { PointsEndpoints } from '../../../contract'
 import { cardMoves } from '../books/cards'
-import { dayText, timeDigits } from '../clock'
+import { timeDigits } from '../clock'
 import { needs } from '../rights'
 import { done } from '../visit'
 import type { Answers } from './types'
 import { pageOf } from './paging'
+import { isFromTo } from './search'
 
 export const pointsAnswers: Answers<PointsEndpoints> = {
   'Point/Get_PointList': ({ dt, ed, vipname, rpttype, ...ask }, visit) => {
@@ -12,7 +13,7 @@ export const pointsAnswers: Answers<PointsEndpoints> = {
     const sign = rpttype === 1 ? -1 : 1
     const found = cardMoves(shop)
       .filter(({ points, PointType }) => PointType && points * sign > 0)
-      .filter(({ at }) => dayText(at) >= dt && (!ed || dayText(at) <= ed))
+      .filter(({ at }) => isFromTo(at, dt, ed))
       .filter(({ member }) => [member.CardName, member.Mobile, member.CardID].some(text => text.includes(vipname)))
       .reverse()
     const { data, recordcount } = pageOf(found, ask)

@@ -5,6 +5,7 @@ import { cents } from '../books/fees'
 import { standing } from '../books/payments'
 import { allOn, checkoutPrinter, printing } from '../books/printing'
 import { receivedOn } from '../books/received'
+import { total } from '../books/sums'
 import { timeText } from '../clock'
 import { staffName, type Shop } from '../company'
 import { needs } from '../rights'
@@ -32,8 +33,7 @@ export const receiptsAnswers: Answers<ReceiptsEndpoints> = {
     const bill = asked.mergedInto ?? asked
     const settled = bill.settled ?? refuse('账单还没有结账')
     const { merged } = bill
-    const sum = (of: (settlement: Settlement) => number) =>
-      cents([bill, ...merged].reduce((total, each) => total + of(each.settled!), 0))
+    const sum = (of: (settlement: Settlement) => number) => total([bill, ...merged], each => of(each.settled!))
     const receivable = sum(each => each.phraseMoney + each.roomMoney + each.serviceMoney + each.lacking)
     const members = sum(each => each.discount + each.discountroom + each.discountservice)
     const summoney = (amount: number) => [{ summoney: cents(amount) }]

@@ -1,5 +1,5 @@
 import { beforeAll, describe, expect, it } from 'vitest'
-import type { BusinessFigures, BusinessPeriod, Envelope, ReportAsk, TransactedBill } from '../../../contract'
+import type { BusinessFigures, BusinessPeriod, ReportAsk, TransactedBill } from '../../../contract'
 import { billsOf } from '../books/bills'
 import { noTerms, owed, reopen, sell, settle, writeOff } from '../books/checkout'
 import { cents } from '../books/fees'
@@ -9,8 +9,9 @@ import { prepaidOf } from '../books/payments'
 import { quote } from '../books/prices'
 import { total } from '../books/sums'
 import { dayText, minutesLater } from '../clock'
-import { company, resetCompany, type Shop } from '../company'
+import { company, resetCompany } from '../company'
 import { fillShops } from '../history'
+import { resultOf, visitOf } from '../testVisit'
 import type { Visit } from '../visit'
 import { billListsAnswers } from './billLists'
 import { reportsAnswers } from './reports'
@@ -18,17 +19,10 @@ import { staffReportsAnswers } from './staffReports'
 
 /** Every report has to tell the same business: these are its answers, asked as the pages ask them. */
 
-const resultOf = async <Result>(asked: Envelope<Result> | Promise<Envelope<Result>>) => {
-  const answer = await asked
-  if (answer.code !== '1') throw new Error(answer.result)
-  return answer.result
-}
-
 const at = new Date()
 const day = (ago: number) => dayText(minutesLater(at, -ago * 24 * 60))
 const all: ReportAsk = { dt: day(60), ed: day(-1), rpttype: 0 }
 const page = { pageindex: 1, pagesize: 10_000 }
-const visitOf = (shop: Shop): Visit => ({ shop, operator: company.staff[0]!, at, token: '', push() {} })
 
 const summary = (visit: Visit, ask = all) => resultOf(reportsAnswers['Report/Get_Real_YHReport'](ask, visit))
 const turnoverOf = ({ realyyje, yckje }: BusinessFigures) => cents(realyyje + yckje)
@@ -158,7 +152,8 @@ describe.each([0, 1])('six weeks of shop %i', index => {
     expect([live.billcount, live.xfrs]).toEqual([today.jzds, today.xfrs])
     expect(live.szjzcount + live.bjjzcount + live.spxscount).toBe(live.billcount)
     expect(live.realszpeoples + live.realbjpeoples).toBe(live.xfrs)
-    expect(detailst.length).toBeGreaterThan(0)
+    // shortly after midnight nobody has paid yet
+    expect(detailst.length > 0).toBe(live.billcount > 0)
     const [bills] = (await resultOf(billListsAnswers['BiLLReport/GetTodayBillData']({}, visit))).realdata
     expect(bills).toMatchObject({
       hascheckoutbillcount: today.jzds,

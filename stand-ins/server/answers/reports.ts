@@ -21,8 +21,9 @@ import { timeOf, timeText } from '../clock'
 import { staffName, type Shop } from '../company'
 import { needs } from '../rights'
 import { done } from '../visit'
-import { has, isAt, latestFirst, listedBill, payerOf } from './billLists'
+import { isAt, listedBill, payerOf } from './billLists'
 import { pageOf } from './paging'
+import { has, latestFirst } from './search'
 import type { Answers } from './types'
 
 function businessPeriod(shop: Shop, dt: string, period: Stretch): BusinessPeriod {

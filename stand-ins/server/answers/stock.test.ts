@@ -1,20 +1,14 @@
 import { beforeAll, expect, it } from 'vitest'
-import type { Envelope } from '../../../contract'
 import { deleteGoods } from '../books/catalogue'
 import { deliver, stockroom, takeOut } from '../books/stock'
 import { acceptBills, atSupplier, sendBill } from '../books/supplierBills'
 import { dayText, minutesLater } from '../clock'
 import { company, resetCompany } from '../company'
 import { fillShops } from '../history'
-import type { Visit } from '../visit'
+import { resultOf, visitOf } from '../testVisit'
 import { movementsAnswers } from './movements'
 import { stockAnswers } from './stock'
 
-const resultOf = async <Result>(asked: Envelope<Result> | Promise<Envelope<Result>>) => {
-  const answer = await asked
-  if (answer.code !== '1') throw new Error(String(answer.result))
-  return answer.result
-}
 const sum = <Row>(rows: Row[], of: (row: Row) => number = Number) => rows.reduce((total, row) => total + of(row), 0)
 
 beforeAll(() => {
@@ -24,7 +18,7 @@ beforeAll(() => {
 
 it('overview, log, statistics and shelves agree, also once goods have left the list', async () => {
   const shop = company.shops[0]!
-  const visit: Visit = { shop, operator: company.staff[0]!, at: new Date(), token: '', push() {} }
+  const visit = visitOf(shop)
   const { Id, StockNum } = stockroom(shop).goods.find(({ GoodsName }) => GoodsName === '话梅')!
   expect(() => deleteGoods(shop, Id)).toThrow('请先出库')
   takeOut(visit, [{ goods_id: Id, quantity: StockNum }])

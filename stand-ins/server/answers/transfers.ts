@@ -23,7 +23,7 @@ import { timeDigits, timeOf } from '../clock'
 import { company, type Shop } from '../company'
 import { needs } from '../rights'
 import { desksOf } from '../sessions'
-import { done } from '../visit'
+import { done, refuse, type Visit } from '../visit'
 import { catalogueGoods } from './catalogue'
 import type { Answers } from './types'
 import { pageOf } from './paging'
@@ -49,6 +49,9 @@ const given = ({ data, InShop, Remark, openuser }: TransferToSave) => ({
   lines: readStockOut(data)
 })
 
+/** Each shop knows of its own transfers only; whoever works in several sees those of all of them. */
+const isOwn = ({ operator }: Visit, { from, to }: Transfer) => [from, to].some(({ id }) => operator.shops.includes(id))
+
 /** The tab of the transfer page that each side looks at. */
 const tellReceiver = ({ to }: Transfer) => desksOf(to).push('SendToDioabo', '2')
 const tellSender = ({ from }: Transfer) => desksOf(from).push('SendToDioabo', '1')
@@ -72,10 +75,9 @@ export const transfersAnswers: Answers<TransfersEndpoints> = {
     })
   },
   'Goods/AppropriationList': ({ BillType, Btime, Etime, OutShop, InShop, staffid, ...ask }, visit) => {
-    const { shop, operator } = needs(visit, '2:4')
-    const isOwn = ({ from, to }: Transfer) => [from, to].some(({ id }) => operator.shops.includes(id))
+    const { shop } = needs(visit, '2:4')
     const found = transfers(shop)
-      .filter(transfer => BillType === transferMove && isOwn(transfer))
+      .filter(transfer => BillType === transferMove && isOwn(visit, transfer))
       .filter(({ at }) => at >= timeOf(Btime) && at < timeOf(Etime))
       .filter(({ from, to }) => (!OutShop || from.id === OutShop) && (!InShop || to.id === InShop))
       .filter(({ by }) => !staffid || by.Id === staffid)
@@ -85,6 +87,7 @@ export const transfersAnswers: Answers<TransfersEndpoints> = {
   'StockAppropriation/GetGoodsBills': ({ Id }, visit) => {
     const { shop } = needs(visit, '2:4')
     const transfer = transferOf(shop, Id)
+    if (!isOwn(visit, transfer)) refuse('调拨单不存在')
     const { from, to, by, lines } = transfer
     return done({
       ds1: [{ ...bill(transfer), InShop: to.id, MasterID: by.Id }],

@@ -11,7 +11,7 @@ import {
   withdraw,
   withdrawals
 } from '../books/wallet'
-import { dayText, minutesLater, timeText } from '../clock'
+import { daysLater, dayText, timeText } from '../clock'
 import { needs } from '../rights'
 import { done, refuse, type Visit } from '../visit'
 import type { Answers } from './types'
@@ -41,7 +41,7 @@ export const walletAnswers: Answers<WalletEndpoints> = {
   'Shop/GetShopShareMoney': (_ask, { shop }) => done({ Table: [{ ShareMoney: balance(shop) }] }),
   // the provider pays out the next morning
   'Accountkeeper/ewalletBalanceQuery': (_ask, { shop, at }) => {
-    const [today] = onlineIncome(shop, dayText(at), dayText(minutesLater(at, 24 * 60)), 0)
+    const [today] = onlineIncome(shop, dayText(at), dayText(daysLater(at, 1)), 0)
     return done({ respData: { curBalance: today?.hj ?? 0 } })
   },
   'RechargeShareMoney/ScanningShareDeviceRecharge': topUp,

@@ -1,29 +1,26 @@
 import { beforeAll, expect, it } from 'vitest'
-import { stockMoveType, wareMoveFilters, type Envelope, type StoredPicture } from '../../../contract'
+import { stockMoveType, wareMoveFilters, type StoredPicture } from '../../../contract'
 import { stockroom, takeOut } from '../books/stock'
 import { dayText } from '../clock'
 import { company, resetCompany } from '../company'
 import { fillShops } from '../history'
 import { deletePicture, picture } from '../pictures'
+import { resultOf, visitOf } from '../testVisit'
 import type { Visit } from '../visit'
 import { warehouseAnswers as answers } from './warehouse'
 
-function visitOf(shopId: number, staffId: number): Visit {
-  const shop = company.shops.find(({ id }) => id === shopId)!
-  return { shop, operator: company.staff.find(({ Id }) => Id === staffId)!, at: new Date(), token: '', push() {} }
-}
-const resultOf = async <Result>(asked: Envelope<Result> | Promise<Envelope<Result>>) => {
-  const answer = await asked
-  if (answer.code !== '1') throw new Error(String(answer.result))
-  return answer.result
-}
+const visitBy = (shopId: number, staffId: number) =>
+  visitOf(
+    company.shops.find(({ id }) => id === shopId)!,
+    company.staff.find(({ Id }) => Id === staffId)
+  )
 const sum = <Row>(rows: Row[], of: (row: Row) => number) => rows.reduce((total, row) => total + of(row), 0)
 
 let keeper: Visit
 beforeAll(() => {
   resetCompany()
   fillShops()
-  keeper = visitOf(9, 14)
+  keeper = visitBy(9, 14)
 })
 
 const logged = (rpttype: string) => {
@@ -65,7 +62,7 @@ it('every movement is found under one type, which tells its way', async () => {
 })
 
 it('no account of a tea house reaches a stock through them', () => {
-  expect(() => answers['WareGoodsList/WareGetRealgoods']({}, visitOf(3, 13))).toThrow('没有权限')
+  expect(() => answers['WareGoodsList/WareGetRealgoods']({}, visitBy(3, 13))).toThrow('没有权限')
 })
 
 it('goods are deleted with their own pictures, and with nobody else’s', async () => {

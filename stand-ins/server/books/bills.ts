@@ -4,8 +4,9 @@ import { kept, type Shop } from '../company'
 import { refuse, type Deed } from '../visit'
 import { cents, chargedMinutes, roomFee, serviceFee, serviceMinutes, type Span } from './fees'
 import { memberOf } from './members'
-import type { Room } from './rooms'
+import { fullName, type Room } from './rooms'
 import type { Rule } from './rules'
+import { total } from './sums'
 
 /** The one ledger of bills: the board, the room's bill, the checkout, receipts and reports all read it. */
 
@@ -272,9 +273,9 @@ export function amounts(bill: Bill, at: Date): Amounts {
   const times = bill.segments.map(segment => chargeOf(bill, segment, at))
   const goods = bill.lines.filter(counts)
   return {
-    phraseMoney: cents(goods.reduce((sum, line) => sum + line.price * line.quantity, 0)),
-    roomMoney: cents(times.reduce((sum, { roomMoney }) => sum + roomMoney, 0)),
-    serviceMoney: cents(times.reduce((sum, { serviceMoney }) => sum + serviceMoney, 0))
+    phraseMoney: total(goods, line => line.price * line.quantity),
+    roomMoney: total(times, ({ roomMoney }) => roomMoney),
+    serviceMoney: total(times, ({ serviceMoney }) => serviceMoney)
   }
 }
 export function plainTotal(bill: Bill, at: Date) {
@@ -298,7 +299,7 @@ export function aboutBill(shop: Shop, bill: Bill) {
   const member = memberOf(shop, bill.memberId)
   return {
     BillCode: bill.billcode,
-    RoomName: place ? `${place.room.category.name}-${place.room.name}` : '',
+    RoomName: place ? fullName(place.room) : '',
     Mem: member?.CardName ?? '',
     Telphone: member?.Mobile ?? '',
     CardID: member?.CardID ?? ''

@@ -4,7 +4,7 @@ import { kept, nextId, staffName, type Shop } from '../company'
 import { refuse, type Deed } from '../visit'
 import { log } from './log'
 import { notify } from './notices'
-import { roomOf, type Room } from './rooms'
+import { fullName, roomOf, type Room } from './rooms'
 import { roomState } from './tables'
 
 interface KeptBooking extends Booking {
@@ -23,7 +23,7 @@ export const liveBooking = (shop: Shop, roomId: number) =>
   bookings(shop).find(booking => booking.roomid === Number(roomId) && booking.state === '0')
 
 const aboutBooking = ({ room, preorderuser, telphone }: KeptBooking) => ({
-  RoomName: `${room.category.name}-${room.name}`,
+  RoomName: fullName(room),
   Mem: preorderuser,
   Telphone: telphone
 })

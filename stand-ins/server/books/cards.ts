@@ -11,6 +11,7 @@ import { aboutMember, levelOf, memberOf, type Member } from './members'
 import { standing } from './payments'
 import { pointsRules } from './points'
 import { shopSettings } from './settings'
+import { sum, total } from './sums'
 
 /** Why points changed, as the codes of their records. */
 const pointTypes = {
@@ -125,7 +126,7 @@ export function recharge(deed: Deed, { payLog, StaffID }: MemberRecharge) {
       return field ? [[code, cents(Number(payLog[field] ?? 0))]] : []
     })
   ) as Paid
-  const money = cents(Object.values(paid).reduce((sum, part) => sum + part, 0))
+  const money = sum(Object.values(paid))
   const bonus = cents(Number(payLog.SongMoney) || 0)
   const points = cents(Number(payLog.SongPoint) || 0)
   if (money !== cents(payLog.PayMoney)) refuse('充值金额与付款不符')
@@ -174,7 +175,7 @@ export function moveUp(deed: Deed, member: Member) {
       : UpLevelType === 2
         ? rechargedBy(deed.shop, member)
         : consumedBy(deed.shop, member)
-  if (cents(amounts.reduce((sum, amount) => sum + amount, 0)) < UpLevelNum) return
+  if (sum(amounts) < UpLevelNum) return
   member.Level = next.Id
   log(deed, '修改会员', { ...aboutMember(member), Memo: `会员等级升为${next.LevelName}` })
 }
@@ -244,13 +245,13 @@ export function earnPoints(deed: Deed, member: Member, points: number, billId: n
 export function undoOnCard(deed: Deed, billId: number) {
   const all = cardMoves(deed.shop).filter(move => move.billId === billId && move.shop === deed.shop)
   const made = all.slice(all.findLastIndex(({ PointType }) => PointType === pointTypes.undone) + 1)
-  const sum = (of: keyof Sums, moves = made) => cents(moves.reduce((total, move) => total + move[of], 0))
-  const [money, gift, points] = [-sum('money'), -sum('gift'), -sum('points')]
+  const sumOf = (part: keyof Sums, moves = made) => total(moves, move => move[part])
+  const [money, gift, points] = [-sumOf('money'), -sumOf('gift'), -sumOf('points')]
   if (!made[0]) return
   const { member } = made[0]
   change(deed, member, { money, gift, points, ChangeInfo: '反结账退回', PointType: pointTypes.undone, billId })
   const of = (type: number) => made.filter(({ PointType }) => PointType === type)
-  countPoints(member, -sum('points', of(pointTypes.earned)), sum('points', of(pointTypes.spent)))
+  countPoints(member, -sumOf('points', of(pointTypes.earned)), sumOf('points', of(pointTypes.spent)))
 }
 
 /** Takes back the points that returned goods have brought, as far as they are still there. */

@@ -20,6 +20,12 @@ export const findGoods = (shop: Shop, text: string) => {
   )
 }
 
+/** Those of one class; all of them when none is asked for, and as best sellers those that were sold most first. */
+export function ofClass(goods: Goods[], id: number) {
+  if (id === bestSellers.Id) return goods.toSorted((one, other) => other.sold - one.sold)
+  return goods.filter(({ classId }) => !(id > 0) || classId === id)
+}
+
 /** The goods with exactly this code. */
 export const goodsWithCode = (shop: Shop, code: string) =>
   stockroom(shop).goods.find(({ GoodsID }) => GoodsID === code.trim())

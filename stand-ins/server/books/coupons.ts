@@ -6,7 +6,7 @@ import type {
   CouponValidityType,
   IssuedCoupon
 } from '../../../contract'
-import { dayText, minutesLater, now, timeDigits } from '../clock'
+import { daysLater, dayText, minutesLater, now, timeDigits } from '../clock'
 import { keptTogether, nextId, type Shop } from '../company'
 import { refuse, type Deed } from '../visit'
 import { log } from './log'
@@ -43,7 +43,7 @@ export interface Coupon extends Term {
   billId: number
 }
 
-const daysLater = (at: Date, days: number) => dayText(minutesLater(at, days * 24 * 60))
+const dayAfter = (at: Date, days: number) => dayText(daysLater(at, days))
 const everyDay = '[1,2,3,4,5,6,7]'
 
 function define(
@@ -96,7 +96,7 @@ export const couponDefinitions = keptTogether(() => [
   define(7, '开业纪念券', 1, 50, { DownMoney: 200, cPreNum: 6 }),
   define(8, '伴手礼兑换券', 3, 1, { cPreNum: 50 }),
   define(9, '早春尝鲜券', 1, 10, {
-    ...{ ValidityType: 2, PassTimeStart: daysLater(now(), -42), PassTimeEnd: daysLater(now(), -3) },
+    ...{ ValidityType: 2, PassTimeStart: dayAfter(now(), -42), PassTimeEnd: dayAfter(now(), -3) },
     ...{ OnlineGetCoupType: 1, ShopName: '山岚茶舍·湖滨店' }
   }),
   define(10, '老友重聚券', 1, 25, { ...from(3, 60), DownMoney: 150, cPreNum: 100, PeopleGet: 2 })
@@ -187,7 +187,7 @@ function termOf(definition: Definition, at: Date): Term {
   if (ValidityType === 1) return { ValidityType, begins: '', ends: '' }
   if (ValidityType === 2) return { ValidityType, begins: PassTimeStart ?? '', ends: PassTimeEnd ?? '' }
   const wait = Math.max(0, PassTimeStartDay - 1)
-  return { ValidityType, begins: daysLater(at, wait), ends: daysLater(at, wait + PassTimeDay - 1) }
+  return { ValidityType, begins: dayAfter(at, wait), ends: dayAfter(at, wait + PassTimeDay - 1) }
 }
 
 /** Why nobody gets so many of these now, whoever it is. */

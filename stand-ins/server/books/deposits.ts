@@ -1,8 +1,9 @@
-import { dayText, minutesLater, timeOf, timeText } from '../clock'
+import { daysLater, dayText, timeOf, timeText } from '../clock'
 import { kept, nextId, staffName, type Shop } from '../company'
 import { refuse, type Deed } from '../visit'
 import { billById, openBill, type Bill } from './bills'
 import { memberOf } from './members'
+import { smsCode } from './smsCodes'
 
 /** Goods that the shop keeps for its customers. */
 
@@ -148,7 +149,7 @@ export function deposit(deed: Deed, person: Depositor, { days = 0, ...goods }: N
     person,
     getqty: 0,
     created: deed.at,
-    expiredate: days > 0 ? dayText(minutesLater(deed.at, days * 24 * 60)) : null,
+    expiredate: days > 0 ? dayText(daysLater(deed.at, days)) : null,
     MasterName: deed.operator.MasterName,
     memo,
     ...goods
@@ -178,10 +179,10 @@ export function deleteDeposit({ shop, at }: Deed, id: number) {
 }
 
 /** Whether the customer may take the goods: 0 asks nothing, 1 the password, 2 the SMS code. */
-export function checkDepositor(person: Depositor, yztype: 0 | 1 | 2, password: string, smsCode: string) {
+export function checkDepositor(person: Depositor, yztype: 0 | 1 | 2, password: string, code: string) {
   if (person.security_verify && !yztype) refuse('请先验证寄存人')
   if (yztype === 1 && password !== person.security_password) refuse('领取密码错误')
-  if (yztype === 2 && smsCode !== '123456') refuse('手机验证码错误')
+  if (yztype === 2 && code !== smsCode) refuse('手机验证码错误')
 }
 
 /** Hands goods out, all of them or none; on a bill, when they are wanted at a table. */

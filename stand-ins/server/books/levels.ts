@@ -111,5 +111,7 @@ export function termEnd({ IsTimeCard, TimeCardQty, TimeCardType }: MemberLevel, 
   if (TimeCardType === 3) end.setFullYear(end.getFullYear() + TimeCardQty)
   else if (TimeCardType === 2) end.setMonth(end.getMonth() + TimeCardQty)
   else end.setDate(end.getDate() + TimeCardQty * (TimeCardType === 1 ? 7 : 1))
+  // a month that is too short ends on its last day
+  if (TimeCardType > 1 && end.getDate() !== from.getDate()) end.setDate(0)
   return Number(dayText(end).replaceAll('-', ''))
 }

@@ -4,17 +4,14 @@ import { kept, nextId, staffName, type Shop } from '../company'
 import { refuse, type Deed } from '../visit'
 import { openBillOf } from './bills'
 import { log } from './log'
-import { roomOf } from './rooms'
+import { fullName, roomOf } from './rooms'
 
 const maintenances = kept((): (OpenMaintenance & { ended?: string })[] => [])
 
 export const runningMaintenance = (shop: Shop, roomId: number) =>
   maintenances(shop).find(each => each.roomid === Number(roomId) && !each.ended)
 
-const aboutRoom = (shop: Shop, id: number) => {
-  const { category, name } = roomOf(shop, id)
-  return { RoomName: `${category.name}-${name}` }
-}
+const aboutRoom = (shop: Shop, id: number) => ({ RoomName: fullName(roomOf(shop, id)) })
 
 export function maintain(
   deed: Deed,

@@ -7,13 +7,14 @@ import {
   type SendWay
 } from '../../../contract'
 import { minutesLater } from '../clock'
-import { company, kept, keptTogether, nextId, type Shop } from '../company'
+import { kept, keptTogether, nextId, type Shop } from '../company'
 import { refuse, type Deed } from '../visit'
 import { cents } from './fees'
 import { dropFromCart } from './mallCart'
 import { offerNow, offerOf, onSale, type Listing } from './mallListings'
 import { bookIn, bringBack, checkStock, goodsOf, sellGoods } from './stock'
-import { suppliers } from './suppliers'
+import { total } from './sums'
+import { atSupplier } from './supplierBills'
 import { codeIn, goodsIn } from './transfers'
 
 /** What tea houses buy of suppliers. Only the functions here move an order, whoever asks: buyer, supplier or clock. */
@@ -98,11 +99,7 @@ export function standing(deed: Deed, id: number, side: 'buyer' | 'seller', ...al
 }
 
 /** The supplier's own side of a deed: its keeper takes goods off the shelves, and puts them back. */
-export const atSeller = ({ seller }: Pick<Order, 'seller'>, at: Date): Deed => ({
-  shop: seller,
-  operator: company.staff.find(({ Id }) => Id === suppliers[seller.id]!.keeper)!,
-  at
-})
+export const atSeller = ({ seller }: Pick<Order, 'seller'>, at: Date) => atSupplier(seller.id, at)
 
 /** One order for each line. What was sent along as a price must be what it costs now. */
 export function placeOrders(deed: Deed, lines: MallOrderLine[], to: Receiver): Order[] {
@@ -209,7 +206,7 @@ export function askForPayment(deed: Deed, ids: number[], kind: 'first' | 'balanc
       if (isOver(order) || !restOf(order)) refuse('该订单没有待付的尾款')
     } else if (order.state !== states.unpaid || payableUntil(order) <= deed.at) refuse('订单已支付或已关闭，请刷新')
   }
-  const money = cents(orders.reduce((sum, order) => sum + (kind === 'balance' ? restOf(order) : order.first), 0))
+  const money = total(orders, order => (kind === 'balance' ? restOf(order) : order.first))
   codes(deed.shop).push({ orders, kind })
   return { money, address: `https://pay.shanlan.example/mall?no=${orders[0]!.billcode}&amount=${money}` }
 }

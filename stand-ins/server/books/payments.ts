@@ -2,6 +2,7 @@ import type { PayTypeCode } from '../../../contract'
 import { refuse, type Deed } from '../visit'
 import { ledger, openBill, type Bill, type Payment } from './bills'
 import { cents } from './fees'
+import { total } from './sums'
 
 /** The only way to another payment: it stands on its bill and in the shop's day. */
 export function pay(deed: Deed, bill: Bill, paid: Pick<Payment, 'type' | 'money' | 'why'> & Partial<Payment>) {
@@ -27,7 +28,7 @@ export function bringTogether(bill: Bill) {
     }
 }
 
-const sum = (payments: Payment[]) => cents(payments.reduce((total, { money }) => total + money, 0))
+const sum = (payments: Payment[]) => total(payments, ({ money }) => money)
 
 /** The payments that a bill shows. */
 export const standing = (bill: Bill) => bill.payments.filter(({ isVoid }) => !isVoid)
@@ -40,7 +41,7 @@ export function prepay(deed: Deed, billId: number, type: PayTypeCode, amount: nu
   const bill = openBill(deed.shop, billId)
   const money = cents(amount)
   if (!money) refuse('请输入付款金额')
-  const held = cents([bill, ...bill.merged].reduce((total, each) => total + prepaidOf(each), 0))
+  const held = total([bill, ...bill.merged], prepaidOf)
   if (money < 0 && -money > held) refuse('退回金额不能超过已经预付的金额')
   pay(deed, bill, { type, money, why: 'prepaid', memo })
   return bill

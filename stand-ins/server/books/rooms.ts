@@ -11,6 +11,9 @@ export interface Room extends Omit<RoomRecord, 'category_id' | 'state'> {
   jimadevice: string | null
 }
 
+/** A room as records and messages name it. */
+export const fullName = ({ category, name }: Room) => `${category.name}-${name}`
+
 export interface House {
   rules: Rule[]
   categories: Category[]

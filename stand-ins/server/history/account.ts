@@ -1,5 +1,5 @@
 import { handleNotices, notify } from '../books/notices'
-import { house } from '../books/rooms'
+import { fullName, house } from '../books/rooms'
 import { addBankCard, askForTopUp, balance, decideWithdrawals, payTopUp, withdraw } from '../books/wallet'
 import { minutesLater } from '../clock'
 import type { Diary } from './diary'
@@ -39,7 +39,7 @@ export function noteWallet({ note }: Diary, start: Date, at: Date, owner: number
 
 /** What the tables have sent since yesterday; whatever is older has been seen to. */
 export function noteCalls({ shop, note }: Diary, at: Date, by: number) {
-  const rooms = house(shop).rooms.map(({ name, category }) => `${category.name}-${name}`)
+  const rooms = house(shop).rooms.map(fullName)
   const sent: [ago: number, type: 3 | 4 | 8, text: string][] = [
     [900, 8, '供应商已发起补货：高山乌龙 20 盒，请注意查收'],
     [640, 4, `${rooms[3]} 呼叫服务员`],

@@ -26,10 +26,11 @@ const charged = (bill: Bill) =>
     return phraseMoney + roomMoney + serviceMoney + lacking - discounts - off.coupon - off.points - off.manual
   })
 
-// the demo is opened at any hour, and its history ends there
-describe.each([1, 8, 13, 22])('six weeks of business, up to %i:20', hour => {
+// the demo is opened on any day at any hour, and its history ends there
+const moments = ['2027-01-04 13:20', '2027-03-01 00:05', '2028-02-29 08:20', '2027-12-31 23:50']
+describe.each(moments)('six weeks of business, up to %s', moment => {
   beforeAll(() => {
-    vi.useFakeTimers({ now: new Date(2027, 0, 4, hour, 20) })
+    vi.useFakeTimers({ now: new Date(moment) })
     resetCompany()
     fillShops()
   })

@@ -9,14 +9,14 @@ export function noteDeposits({ note }: Diary, start: Date, by: number) {
   function leave(
     after: number,
     [name, telphone, security_verify = '']: [name: string, telphone: string, checks?: string],
-    goods: [Id: number, goodsname: string, qty: number, stockplace: string, expiredate: string | null][]
+    goods: [Id: number, goodsname: string, qty: number, stockplace: string, days: number][]
   ) {
     note(start, after * day, by, deed => {
       const security_password = security_verify.includes('密码') ? '1234' : ''
       const person =
         depositorBy(deed.shop, telphone) ?? addDepositor(deed, { name, telphone, security_verify, security_password })
-      for (const [Id, goodsname, qty, stockplace, expiredate] of goods)
-        deposit(deed, person, { Id, goodsname, qty, unit: '份', stockplace, expiredate })
+      for (const [Id, goodsname, qty, stockplace, days] of goods)
+        deposit(deed, person, { Id, goodsname, qty, unit: '份', stockplace, days })
     })
   }
   /** In the afternoon, to a table in use. */
@@ -30,14 +30,14 @@ export function noteDeposits({ note }: Diary, start: Date, by: number) {
     3,
     ['王清和', '13900000001', '密码'],
     [
-      [11, '武夷大红袍 250g', 3, 'A-02', '2027-12-31'],
-      [12, '紫砂壶', 1, 'B-11', '2028-06-30']
+      [11, '武夷大红袍 250g', 3, 'A-02', 400],
+      [12, '紫砂壶', 1, 'B-11', 580]
     ]
   )
-  leave(5, ['冯远', '13900000009', '密码,短信'], [[13, '陈年普洱饼', 5, 'A-07', '2029-01-01']])
-  leave(9, ['何小满', '13900000010'], [[14, '明前龙井 100g', 2, 'C-01', '2027-05-01']])
-  leave(12, ['陈思远', '13900001007'], [[15, '滇红金针 200g', 2, 'C-04', null]])
-  leave(14, ['黄子轩', '13900001009', '短信'], [[16, '碧螺春 100g', 1, 'C-05', '2026-12-20']])
+  leave(5, ['冯远', '13900000009', '密码,短信'], [[13, '陈年普洱饼', 5, 'A-07', 760]])
+  leave(9, ['何小满', '13900000010'], [[14, '明前龙井 100g', 2, 'C-01', 150]])
+  leave(12, ['陈思远', '13900001007'], [[15, '滇红金针 200g', 2, 'C-04', 0]])
+  leave(14, ['黄子轩', '13900001009', '短信'], [[16, '碧螺春 100g', 1, 'C-05', 16]])
   /** Within this week: the lists open on it. */
   const lately = (after: number, [name, telphone]: [string, string], goods: Omit<NewDeposit, 'unit'>) =>
     note(start, after * day + 16 * 60, by, deed => {

@@ -1,7 +1,7 @@
 import { beginShifts } from '../books/handovers'
 import { takeOut } from '../books/stock'
 import { suppliers } from '../books/suppliers'
-import { minutesLater, now } from '../clock'
+import { daysLater, minutesLater, now } from '../clock'
 import { company, type Shop } from '../company'
 import { setUpActivities } from './activities'
 import { noteCalls, noteWallet } from './account'
@@ -34,7 +34,7 @@ export function fillShops() {
   play(...shops)
 }
 
-const beginning = (at: Date) => minutesLater(new Date(at.getFullYear(), at.getMonth(), at.getDate()), -days * day)
+const beginning = (at: Date) => new Date(at.getFullYear(), at.getMonth(), at.getDate() - days)
 
 function warehouse(shop: Shop, at: Date) {
   const book = diary(shop)
@@ -64,7 +64,7 @@ function teaHouse(shop: Shop, at: Date) {
   if (isMain) noteFixedMembers(book, start, early)
   if (isMain) noteCoupons(book, start, early)
   for (let index = 0; index <= days; index++) {
-    noteDay(book, minutesLater(start, index * day), index, end, taken, team)
+    noteDay(book, daysLater(start, index), index, end, taken, team)
   }
   if (isMain) noteClosedRoom(book, start, at, { cashier: early, waiter: 16 }, 12)
   note(end, 0, early, deed => {

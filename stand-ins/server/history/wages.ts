@@ -1,4 +1,4 @@
-import { minutesLater } from '../clock'
+import { daysLater } from '../clock'
 import { company, type Staff } from '../company'
 import { saveShareholder } from '../books/shareholders'
 import { changeWages, markDay, monthsOf, wagesIn } from '../books/wages'
@@ -6,8 +6,6 @@ import type { Deed } from '../visit'
 import type { Diary } from './diary'
 
 /** Who was there, and what the owner set right at the end of each month. */
-
-const DAY = 24 * 60
 
 /** Everybody has one day off a week, and now and then something comes between. */
 function codeOf({ Id }: Staff, number: number) {
@@ -34,9 +32,9 @@ function settleMonth(deed: Deed) {
 
 export function noteWages({ note, shop }: Diary, start: Date, days: number, owner: number) {
   for (let number = 0; number < days; number++) {
-    const day = minutesLater(start, number * DAY)
+    const day = daysLater(start, number)
     note(day, 21 * 60, owner, deed => markDay(deed, staff => codeOf(staff, number)))
-    if (minutesLater(day, DAY).getDate() === 1) note(day, 21 * 60 + 30, owner, settleMonth)
+    if (daysLater(day, 1).getDate() === 1) note(day, 21 * 60 + 30, owner, settleMonth)
   }
   if (shop === company.shops[0])
     note(start, 10, owner, deed => saveShareholder(deed.shop, { Id: 0, Name: '陆川', Bili: 30 }))

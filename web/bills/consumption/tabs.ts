@@ -2,6 +2,7 @@ import type { BillState, ListedBill } from '../../../contract'
 import { received } from '../../shared/bill/received'
 import type { Column, Tone } from '../../shared/list/columns'
 import { shortNumber } from '../../shared/bill/shortNumber'
+import { fullName } from '../../shared/room/placeName'
 import { memberAmount, netAmount } from './amounts'
 
 /** A tab of the list: the same bills and columns but for this. */
@@ -54,7 +55,7 @@ export function columnsOf({ state, amount: [label, of], mark, prints, hasTotals 
     {
       field: 'roomname',
       label: '房间名称',
-      value: ({ catename, roomname }) => [catename, roomname].join('-'),
+      value: fullName,
       width: 120
     },
     {

@@ -1,4 +1,9 @@
 import type { PurchaseBill, PurchaseBillLine } from '../../../contract'
+import { inForm } from '../../core/inForm'
+
+/** The goods of a bill as the server tells them; some have no code, and a price may be missing. */
+export const linesIn = (found: readonly PurchaseBillLine[]) =>
+  found.map(line => inForm(line, { GoodsCode: '', GoodsPrice: 0 }))
 
 /** What is said at the head of a delivery note. */
 export type NoteHead = Partial<PurchaseBill>
@@ -24,11 +29,13 @@ export function recordHead(record: PurchaseBill): NoteHead {
   }
 }
 
-export const amountOf = ({ Number: quantity, GoodsPrice }: PurchaseBillLine) => quantity * GoodsPrice
+/** What no number is counts for none. */
+const quantityOf = ({ Number: quantity }: PurchaseBillLine) => parseFloat(String(quantity))
+export const amountOf = (line: PurchaseBillLine) => (quantityOf(line) || 0) * line.GoodsPrice
 
 /** The line under the goods: their number, without what is no number, and what they come to. */
 export function noteSums(lines: readonly PurchaseBillLine[]) {
-  const quantities = lines.map(({ Number: quantity }) => parseFloat(String(quantity))).filter(each => !isNaN(each))
+  const quantities = lines.map(quantityOf).filter(each => !isNaN(each))
   const sum = (numbers: number[]) => numbers.reduce((total, number) => total + number, 0)
   return {
     // what doubles leave behind is no quantity

@@ -6,7 +6,8 @@ import { newest } from '../../core/newest'
 import { granted } from '../../core/permission'
 import { inTime, post } from '../../core/requests'
 import { lastWeek } from '../../shared/kit/dayRange'
-import { pageOf } from '../../shared/list/pageOf'
+import { rowsOf } from '../../shared/list/pageOf'
+import { linesIn } from './note'
 import PurchasesDialog from './PurchasesDialog.vue'
 import RecordsDialog from './RecordsDialog.vue'
 
@@ -19,9 +20,7 @@ export type RecordFilters = ReturnType<typeof newFilters>
 export function useBills(dialogs: Dialogs, moved: () => unknown) {
   const suppliers = shallowRef<Suppliers>([])
   if (granted('2:1:8'))
-    void quietly(post('GoodsList/PurchasingrecordsedShop', {})).then(
-      found => (suppliers.value = pageOf(found)?.rows ?? [])
-    )
+    void quietly(post('GoodsList/PurchasingrecordsedShop', {})).then(found => (suppliers.value = rowsOf(found)))
   const memory = reactive(newFilters())
 
   return {
@@ -34,14 +33,14 @@ export function useBills(dialogs: Dialogs, moved: () => unknown) {
   }
 }
 
-/** Reads the goods of a bill and shows both together; of several that are asked for, the last one. */
-export function useNote(dialogs: Dialogs) {
+/** Reads the goods of a bill: of several bills the last one, and nothing where a dialog has opened meanwhile. */
+export function useLines(dialogs: Dialogs) {
   const linesOf = newest(({ BillCode }: PurchaseBill) =>
     inTime(() => post('GoodsList/GetPurchasingrecords', { BillCode }))
   )
   return async (bill: PurchaseBill) => {
     const mayOpen = dialogs.mark()
-    const lines = await understood(linesOf(bill), found => [...found])
+    const lines = await understood(linesOf(bill), linesIn)
     return lines && mayOpen() ? lines : undefined
   }
 }

@@ -14,6 +14,7 @@ export const lookOf = (room: BoardRoom): Look => (room.pauseminute > 0 ? 'paused
 const roomForm: Partial<BoardRoom> = {
   roomname: '',
   state: 0,
+  phrase: 0,
   pauseminute: 0,
   lastpausedate: '',
   ismer: 0,

@@ -46,12 +46,16 @@ const onRead = vi.fn<(room: BoardRoom) => void>()
 let board: RoomBoard
 const amounts = () => board.data.flatMap(({ rooms }) => rooms.map(({ phrase }) => phrase))
 
+function visit() {
+  app = createApp({ setup: () => ((board = useBoard(onRead)), () => null) })
+  app.mount(document.createElement('div'))
+}
+
 beforeEach(async () => {
   vi.useFakeTimers()
   localStorage.clear()
   sent()
-  app = createApp({ setup: () => ((board = useBoard(onRead)), () => null) })
-  app.mount(document.createElement('div'))
+  visit()
   void board.getRoomData(-1, 0)
   await sent()[0]!.answer(hall(row(7, 100), row(8, 100)))
   await sent()[0]!.answer('2026-05-01 14:30:00')
@@ -68,6 +72,22 @@ it('reads figures that come as texts, and texts that are missing', async () => {
   expect(board.data).toMatchObject([
     { name: '', roomtype: 2, other_billings: '', rooms: [{ roomname: '', state: 3, arrivatedate: '' }] }
   ])
+})
+
+it('shows the rooms of the last visit until those of now have come, and works with none of them', async () => {
+  const shownAgain = () => {
+    app.unmount()
+    visit()
+    return board.categories.flatMap(({ rooms }) => rooms.map(({ phrase }) => phrase))
+  }
+  expect(shownAgain()).toEqual([100, 100])
+  expect([board.data, board.find(7)]).toEqual([[], undefined])
+  void board.getRoomData(-1, 0)
+  await sent()[0]!.answer(hall(row(7, 1)))
+  expect(board.categories).toEqual(board.data)
+
+  sessionStorage.setItem('SessionKey', 'of another login')
+  expect(shownAgain()).toEqual([])
 })
 
 it('shows only the load that was started last', async () => {

@@ -3,6 +3,7 @@ import type { BoardRoom, RoomCategory, RoomKind } from '../../../contract'
 import { accepted, quietly } from '../../core/accepted'
 import { newest } from '../../core/newest'
 import { post } from '../../core/requests'
+import { session } from '../../core/session'
 import { readShopTime } from '../../core/shopTime'
 import { playSound, type Sound } from '../../core/sounds'
 import type { Board } from '../desk'
@@ -23,6 +24,9 @@ export const kindTabs = [
 
 const storedTab = () => kindTabs.find(({ tab }) => tab === localStorage.getItem('CurrentCateType')) ?? kindTabs[0]
 
+/** The rooms as a login saw them last. They are shown until those of now have come, and serve for nothing else. */
+let lastSeen: { login: string; categories: RoomCategory[] } | undefined
+
 /**
  * The rooms as they are now: loaded as a whole, then kept current room by room. Rows are never changed but replaced,
  * so that one changed room draws one card. `onRead` hears of every row that the server sends.
@@ -41,6 +45,12 @@ export function useBoard(onRead: (room: BoardRoom) => void) {
   const progress = ref<'loading' | 'failed' | 'loaded'>('loading')
   /** What the server was asked for: the board lacks all other states and kinds. */
   let loadedFor: { state: number; catetype: RoomKind | 0 } = { state: -1, catetype: 0 }
+
+  const login = session.get('SessionKey')
+  const before = lastSeen?.login === login ? lastSeen.categories : []
+  onUnmounted(() => {
+    if (progress.value === 'loaded' && loadedFor.state === -1) lastSeen = { login, categories: data.value }
+  })
 
   const amounts = makeAmounts()
   /** Rows that were re-read alone, with the time of their answer. */
@@ -197,7 +207,8 @@ export function useBoard(onRead: (room: BoardRoom) => void) {
   const categories = computed(() => {
     const shown = tab.value.kind
     const isHere = !loadedFor.catetype || loadedFor.catetype === shown
-    return shown && isHere ? data.value.filter(({ roomtype }) => roomtype === shown) : data.value
+    const all = progress.value === 'loading' ? before : data.value
+    return shown && isHere ? all.filter(({ roomtype }) => roomtype === shown) : all
   })
 
   const board = reactive({

@@ -35,7 +35,8 @@ export async function saveSale(
       about: SALE,
       work: key,
       name: `商品销售${ask.totalmoney}元`,
-      listedIn: '消费单明细'
+      listedIn: '消费单明细',
+      listedFor: '4:1'
     },
     late: done => late(soldBy(done))
   })

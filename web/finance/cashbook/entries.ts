@@ -1,13 +1,14 @@
 import type { CashbookEntry, CashbookTypeRow, CashKind } from '../../../contract'
 import { dateFtt } from '../../core/dates'
 import { operator } from '../../core/session'
+import { shortNumber } from '../../shared/bill/shortNumber'
 import type { Codes, Column } from '../../shared/list/columns'
 
 export const payWays = ['扫码付款', '现金', '支付宝', '微信', '刷卡', '其它']
 
 /** Expenses and incomes are the same list; incomes also say how they came in. */
 export const columnsOf = (kind: CashKind): Column<CashbookEntry>[] => [
-  { field: 'BillCode', label: '记账单编号', value: ({ BillCode }) => BillCode?.slice(8), width: 112 },
+  { field: 'BillCode', label: '记账单编号', value: ({ BillCode }) => shortNumber(BillCode), width: 112 },
   { field: 'Name', label: '类型' },
   { field: 'Money', label: kind ? '收款金额' : '支出金额', form: 'money' },
   ...(kind ? [{ field: 'PayWay', label: '收款方式', width: 120 } as const] : []),

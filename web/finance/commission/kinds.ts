@@ -2,6 +2,7 @@ import type { Ask, Envelope, OrderCommissionScope, PageRows } from '../../../con
 import { resultOf } from '../../core/accepted'
 import type { Dialogs } from '../../core/dialogs'
 import { post } from '../../core/requests'
+import { shownText } from '../../core/text'
 import type { Codes, Column } from '../../shared/list/columns'
 import { readOnce } from '../readOnce'
 import RuleDialog from './RuleDialog.vue'
@@ -169,7 +170,7 @@ export function ruleKinds() {
     open: opener({
       read: ask => post('CommissionMasterID/GetCommissionMasterID', ask),
       head: ({ MasterID, ProductCommissionRuleType: scope }) => ({
-        who: MasterID.split(',').filter(Boolean).map(Number),
+        who: shownText(MasterID).split(',').filter(Boolean).map(Number),
         scope: Number(scope) as OrderCommissionScope
       }),
       model: ({ Name, who, scope }) => ({

@@ -6,6 +6,8 @@ import type {
   RoleCommissionRule
 } from '../../../contract'
 import { resultOf } from '../../core/accepted'
+import { shownText } from '../../core/text'
+import { inRows } from '../../shared/list/inRows'
 import type { Line, LineChanges, Stored, StoredLine } from './lines'
 
 /** A rule as the editor shows it. */
@@ -51,7 +53,7 @@ export const opener =
     const { d1, d2 } = await resultOf(read({ Id }))
     return {
       rule: {
-        Name: d1.Name,
+        Name: shownText(d1.Name),
         ...head(d1),
         stored: Object.fromEntries((d2 ?? []).map(line).map(stored => [stored.of, stored]))
       },
@@ -97,12 +99,7 @@ export interface Subject {
 }
 
 /** A page of goods, rooms or staff, in the words of the editor. */
-export async function subjects<Row extends { Id: number }>(
+export const subjects = <Row extends { Id: number }>(
   request: Promise<Envelope<PageRows<Row>>>,
   read: (row: Row) => Omit<Subject, 'Id'>
-): Promise<Envelope<PageRows<Subject>>> {
-  const answer = await request
-  if (answer.code === '0') return answer
-  const { rows, total } = answer.result
-  return { code: '1', result: { total, rows: rows.map(row => ({ Id: row.Id, ...read(row) })) } }
-}
+): Promise<Envelope<PageRows<Subject>>> => inRows(request, row => ({ Id: row.Id, ...read(row) }))

@@ -1,7 +1,7 @@
 import { expect, it, test } from 'vitest'
 import { totalOf } from '../../shared/list/columns'
 import { dividend, isTooMuch } from './holders'
-import { cardsOf, cashRows, dayColumns, firstGroups, margin, monthOf, resultOf } from './month'
+import { cardsOf, cashRows, dayColumns, firstGroups, margin, monthOf, outcomeOf } from './month'
 
 const month = monthOf({
   ds: [
@@ -40,7 +40,7 @@ it('the profit is what is left of the takings', () => {
     采购支出: '0',
     '实际利润(纯利)': 916
   })
-  expect(resultOf(monthOf({ ds: null, ds2: [{ Fine: '40' }] })).profit).toBe(-40)
+  expect(outcomeOf(monthOf({ ds: null, ds2: [{ Fine: '40' }] })).profit).toBe(-40)
 })
 
 it('the days add up, whatever a day lacks', () => {

@@ -15,7 +15,7 @@ export const monthOf = (answer: unknown) =>
 export const sum = (...amounts: (number | undefined)[]) => total(amounts, cents) / 100
 
 /** The month's summary, what was paid in wages, and what is left of it all. */
-export function resultOf({ ds, ds2 }: OwnerMonth) {
+export function outcomeOf({ ds, ds2 }: OwnerMonth) {
   const summary: Partial<MonthSummary> = ds[0] ?? {}
   const wages = sum(...ds2.map(({ Fine }) => Fine))
   return { summary, wages, profit: shijiLirun(summary, wages) }
@@ -31,7 +31,7 @@ export const rules = [takingsRule, profitRule]
 
 /** All figures of a month, by their names. */
 export function cardsOf(month: OwnerMonth) {
-  const { summary: s, wages, profit } = resultOf(month)
+  const { summary: s, wages, profit } = outcomeOf(month)
   const card = (label: string, value: string | number) => ({ label, value, unit: '元' })
   return [
     card('应收金额', sum(s.ysje, s.min_phrase_money).toFixed(2)),

@@ -2,6 +2,7 @@ import { computed, shallowRef } from 'vue'
 import type { Answer, Salaries, SalaryRow } from '../../../contract'
 import { post } from '../../core/requests'
 import { useForm } from '../../shared/form/useForm'
+import { sendChanged } from '../sendChanged'
 import { withCommission } from '../sums'
 import { changedWages, salariesOf, salaryRefusal, typedWages, type TypedWages } from './wages'
 
@@ -22,8 +23,7 @@ export function useWages(
     save(typed, { salary }) {
       const _list = changedWages(salary, typed)
       return {
-        // an earlier save may have lost its answer, and left nothing to do
-        send: () => (_list.length ? post('Salary/UpdateSalaryList', { _list }) : Promise.resolve(nothingLeft)),
+        send: () => sendChanged(_list, ask => post('Salary/UpdateSalaryList', ask)),
         success,
         refused: (answer: Answer<'Salary/UpdateSalaryList'>) =>
           salaryRefusal(answer, '保存失败') ?? (isSaved(answer.result) ? undefined : '保存失败')
@@ -40,7 +40,6 @@ export function useWages(
   return { form, rows, typedRow, typedRows, changes }
 }
 
-const nothingLeft: Answer<'Salary/UpdateSalaryList'> = { code: '1', result: 1 }
 export type WageRow = SalaryRow & { Commission: number }
 /** With the columns that have no field of their own. */
 export type ShownWages = WageRow & { standard?: never; earned?: never; off?: never; net?: never }

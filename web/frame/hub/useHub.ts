@@ -7,7 +7,7 @@ import { shown } from '../../core/page'
 import { forceRelogin, isSameTokenUser, post, staticServer } from '../../core/requests'
 import { closeNotices, notice, say } from '../../core/say'
 import { operator, session } from '../../core/session'
-import { pageOf } from '../../shared/list/pageOf'
+import { rowsOf } from '../../shared/list/pageOf'
 import { pushHandlers } from './pushes'
 
 /** What pushes ask of the main frame. */
@@ -32,7 +32,7 @@ export function useHub(frame: HubFrame) {
 
   const askCounts = newest(() => quietly(post('WareOrder/UnhandledorderList', {})))
   async function UnhandledorderList() {
-    for (const { orderstate, counts } of pageOf(await askCounts())?.rows ?? []) {
+    for (const { orderstate, counts } of rowsOf(await askCounts())) {
       const name = countOfState[orderstate]
       if (name) infoArray[name] = counts
     }

@@ -1,13 +1,14 @@
 import type { MallAddress, MallOrder } from '../../../contract'
-import { quietly } from '../../core/accepted'
+import { ofThisLogin, quietly } from '../../core/accepted'
 import { carryOut, type Done } from '../../core/carryOut'
 import { toFixedall } from '../../core/money'
 import { inTime, post } from '../../core/requests'
+import { readPurchases } from '../orders/steps'
 import { orderLine, sumsOf, type Terms, type Wanted } from './sums'
 
 const newestOrders = async (orderstate: 0 | 10 = 0) => {
-  const ask = { page: 1, rows: 40, isMaster: true, orderstate, sdt: '', edt: '', billcode: '' } as const
-  return (await quietly(post('WareOrder/orderList', ask)))?.rows
+  const ask = { page: 1, rows: 40, orderstate, sdt: '', edt: '', billcode: '' }
+  return (await quietly(readPurchases(ask)))?.rows
 }
 
 const isOf = (order: MallOrder) => (line: Wanted) =>
@@ -42,7 +43,7 @@ export async function placeOrders(
   const done = await carryOut({
     cover: '加载中',
     async send() {
-      const before = await inTime(() => newestOrders())
+      const before = await ofThisLogin(inTime(() => newestOrders()))
       last = before && Math.max(0, ...before.map(({ Id }) => Id))
       return post('WareOrder/StockOrder2', purchase)
     },

@@ -1,4 +1,5 @@
 import type { Json, MallCartLine, MallGoods, MallOrderLine, MallSpec } from '../../../contract'
+import { isYes } from '../../core/inForm'
 
 /** A variant that is to be bought, with what is typed about it. */
 export interface Wanted {
@@ -44,8 +45,8 @@ export const wantedOf = (goods: MallGoods, spec: MallSpec, count = 1): Wanted =>
   price: Number(spec.ActivityPrice),
   count,
   stock: Number(spec.StockNum),
-  prepay: goods.Isyufu === 'true' ? Number(goods.Yufumoney) : undefined,
-  share: spec.Ishare ? Number(spec.ShareMoney) : undefined,
+  prepay: isYes(goods.Isyufu) ? Number(goods.Yufumoney) : undefined,
+  share: isYes(spec.Ishare) ? Number(spec.ShareMoney) : undefined,
   memo: ''
 })
 
@@ -61,8 +62,8 @@ export const wantedInCart = (line: MallCartLine): Wanted => ({
   shopprice: Number(line.Price),
   price: Number(line.ActivityPrice),
   count: Number(line.Num),
-  prepay: line.Isyufu === 'true' ? Number(line.Yufumoney) : undefined,
-  share: line.Ishare ? Number(line.ShareMoney) : undefined,
+  prepay: isYes(line.Isyufu) ? Number(line.Yufumoney) : undefined,
+  share: isYes(line.Ishare) ? Number(line.ShareMoney) : undefined,
   memo: ''
 })
 

@@ -5,7 +5,7 @@ import type { Dialogs } from '../../core/dialogs'
 import { newest } from '../../core/newest'
 import { post } from '../../core/requests'
 import { say } from '../../core/say'
-import { pageOf } from '../../shared/list/pageOf'
+import { rowsOf } from '../../shared/list/pageOf'
 import { sumsOf, type Terms } from '../buying/sums'
 import { useBuying } from '../buying/useBuying'
 import { usePayment } from '../buying/usePayment'
@@ -26,7 +26,7 @@ export function useCart(dialogs: Dialogs) {
     hasFailed.value = false
     const answer = await read()
     if (!answer) return void (hasFailed.value = true)
-    lines.value = keepTyped(pageOf(answer.result)?.rows ?? [], lines.value)
+    lines.value = keepTyped(rowsOf(answer.result), lines.value)
     ticked.value = chosen.value.map(({ Id }) => Id)
     isLoaded.value = true
   }

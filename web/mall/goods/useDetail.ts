@@ -3,6 +3,7 @@ import type { MallGoods, MallSupplier } from '../../../contract'
 import { accepted, quietly } from '../../core/accepted'
 import { carryOut } from '../../core/carryOut'
 import type { Dialogs } from '../../core/dialogs'
+import { inForm } from '../../core/inForm'
 import { newest } from '../../core/newest'
 import { once } from '../../core/once'
 import { post } from '../../core/requests'
@@ -10,6 +11,7 @@ import { go, handed, open } from '../../core/router'
 import { say } from '../../core/say'
 import { madeOnce } from '../../shared/form/madeOnce'
 import { picturesIn } from '../../shared/goods/pictures/album'
+import { rowsOf } from '../../shared/list/pageOf'
 import { wantedOf, type Terms } from '../buying/sums'
 import { useBuying } from '../buying/useBuying'
 import { usePayment } from '../buying/usePayment'
@@ -28,7 +30,11 @@ export function useDetail(dialogs: Dialogs) {
   let terms: Terms = 'full'
   let memo = ''
 
-  const specs = computed(() => goods.value?.Containgood ?? [])
+  const specs = computed(() =>
+    rowsOf(goods.value?.Containgood).map(spec =>
+      inForm(spec, { DesId: 0, StockNum: 0, GoodsNameCopy: '', Ishare: false })
+    )
+  )
   const spec = computed(() => specs.value.find(({ DesId }) => DesId === chosenId.value))
   const pictures = computed(() => picturesIn(goods.value?.ImagesList))
 
@@ -38,7 +44,7 @@ export function useDetail(dialogs: Dialogs) {
     const company = CompID ?? (await quietly(post('WareGoodsList/GetShopGoodList', ask)))?.rows[0]?.CompID
     if (!company) return
     const answer = await accepted(post('WareGoodsList/WareGetCompDetail', { gId: company }), '加载失败')
-    const [found] = answer?.result ?? []
+    const [found] = rowsOf(answer?.result)
     return found && { ...found, CompID: company, ShopID }
   })
 
@@ -50,7 +56,7 @@ export function useDetail(dialogs: Dialogs) {
     isComing.value = false
     if (!answer?.result) return false
     goods.value = answer.result
-    chosenId.value = DesId
+    chosenId.value = DesId === undefined ? undefined : Number(DesId)
     const place = specs.value.findIndex(each => each === spec.value)
     picture.value = Math.max(0, Math.min(place, pictures.value.length - 1))
     count.value = 1
@@ -123,7 +129,7 @@ export function useDetail(dialogs: Dialogs) {
         () => post('WareGwc/Add', added),
         async () => {
           const lines = await quietly(post('WareGwc/GetWareGwcList'))
-          return lines?.reduce((sum, { GoodId, Num }) => (GoodId === spec.DesId ? sum + Num : sum), 0)
+          return lines?.reduce((sum, { GoodId, Num }) => (Number(GoodId) === spec.DesId ? sum + Number(Num) : sum), 0)
         }
       ),
       cover: '加入中',

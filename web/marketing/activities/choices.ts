@@ -4,18 +4,12 @@ import { jsonText } from '../../core/json'
 import { post, RequestFailure } from '../../core/requests'
 import { session } from '../../core/session'
 
-let asked: Promise<GivableCoupon[]> | undefined
-
 /** The coupons that activities can give. They are asked for once in a login: a new one is offered from the next one on. */
 export async function couponChoices(): Promise<GivableCoupon[]> {
   const kept = session.get('couplist')
   if (kept) return jsonText<GivableCoupon[]>(kept, [])
-  asked ??= resultOf(post('BusinessAdjust/CouponSelectList'))
-    .then(({ data }) => {
-      if (!Array.isArray(data)) throw new RequestFailure(200, { message: '优惠券没有加载出来' })
-      session.set('couplist', JSON.stringify(data))
-      return data
-    })
-    .finally(() => (asked = undefined))
-  return asked
+  const { data } = await resultOf(post('BusinessAdjust/CouponSelectList'))
+  if (!Array.isArray(data)) throw new RequestFailure(200, { message: '优惠券没有加载出来' })
+  session.set('couplist', JSON.stringify(data))
+  return data
 }

@@ -7,6 +7,12 @@ type Columns = Column<CouponDefinition>[]
 /** A definition that doesn't say is issuing. */
 export const isIssuing = ({ Status }: Pick<CouponDefinition, 'Status'>) => Status == null || Number(Status) === 1
 
+/** The kinds that most lists are narrowed to. */
+export const ticketKinds = [
+  ['1', '代金券'],
+  ['2', '折扣券']
+] as const
+
 const isUnlimited = ({ cPreNum }: CouponDefinition) => cPreNum <= 0
 const unlimited = '无限数量'
 

@@ -1,6 +1,7 @@
 import type { CouponDefinition, CouponToSave } from '../../../contract'
 import { readDate } from '../../core/dates'
 import { jsonText } from '../../core/json'
+import { shownText } from '../../core/text'
 import { day } from '../days'
 
 const figures = [
@@ -43,11 +44,11 @@ const asSent = <Stored extends Value>(typed: Typed, stored: Stored) =>
   typed === readValue(stored) ? stored : String(typed)
 
 export function typedCoupon(coupon?: CouponDefinition): TypedCoupon {
-  const { CouponName = '', CouponValue = noAmount } = coupon ?? {}
+  const { CouponValue = noAmount } = coupon ?? {}
   const CouponType = `${coupon?.CouponType ?? 1}` as const
   const stored = coupon ?? defaults
   return {
-    CouponName,
+    CouponName: shownText(coupon?.CouponName),
     CouponType,
     amount: readValue(CouponType === '1' ? CouponValue : noAmount),
     factors: CouponType === '2' ? String(CouponValue).split(',').map(readValue) : [0.9, 0.9, 0.9],

@@ -1,4 +1,5 @@
 import type { LevelSave, MemberLevel } from '../../../contract'
+import { shownText } from '../../core/text'
 import { ruleFigures } from '../../shared/member/recharge'
 
 /** What a level is like, in words: "储值 积分 ". */
@@ -66,7 +67,7 @@ const newLevel: TypedLevel = {
 export function levelTyped(level: MemberLevel | undefined): TypedLevel {
   if (!level) return newLevel
   return {
-    LevelName: level.LevelName,
+    LevelName: shownText(level.LevelName),
     IsValueCard: level.IsValueCard === 1,
     SaleMoney: level.SaleMoney || 0,
     SongMoney: level.SongMoney || 0,
@@ -82,7 +83,7 @@ export function levelTyped(level: MemberLevel | undefined): TypedLevel {
     rechargePercent: ruleFigures(level.RechargePointInfo)[1],
     isCash: level.isCash === 1,
     consumptionPercent: ruleFigures(level.PointInfo)[1],
-    Remark: level.Remark ?? '',
+    Remark: shownText(level.Remark),
     isDefault: !!level.isDefault
   }
 }

@@ -1,6 +1,7 @@
 import { received, type CategoryRecord, type RoomKind } from '../../../contract'
 import { resultOf } from '../../core/accepted'
 import { post } from '../../core/requests'
+import { shownText } from '../../core/text'
 
 export const kindWord = (kind: RoomKind) => (kind === 2 ? '散座' : '包间')
 
@@ -59,9 +60,9 @@ interface TypedCategory {
 export const newRoom = (): NewRoom => ({ roomname: '', peoples: 4 })
 
 export const categoryTyped = ({ category }: StoredCategory): TypedCategory => ({
-  name: category.name,
+  name: shownText(category.name),
   default_billing_type: Number(category.default_billing_type),
-  other_billings: (category.other_billings || '').split(',').filter(Boolean).map(Number),
+  other_billings: shownText(category.other_billings).split(',').filter(Boolean).map(Number),
   rooms: category.Id ? [] : [newRoom()]
 })
 

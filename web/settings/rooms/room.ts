@@ -1,5 +1,6 @@
 import type { RoomRecord } from '../../../contract'
-import { emptyAsStored, shownText } from '../emptyFields'
+import { shownText } from '../../core/text'
+import { emptyAsStored } from '../emptyFields'
 
 export const newRoomRecord = (category_id: number): RoomRecord => ({
   Id: 0,
@@ -20,7 +21,7 @@ export const newRoomRecord = (category_id: number): RoomRecord => ({
 type TypedRoom = ReturnType<typeof roomTyped>
 
 export const roomTyped = (room: RoomRecord) => ({
-  name: room.name,
+  name: shownText(room.name),
   peoples: room.peoples || ('' as const),
   open_min_phrase: room.open_min_phrase,
   minconsume: shownText(room.minconsume),

@@ -7,7 +7,8 @@ import {
   type BillingSegment,
   type Result
 } from '../../../contract'
-import { emptyAsStored, shownText } from '../emptyFields'
+import { shownText } from '../../core/text'
+import { emptyAsStored } from '../emptyFields'
 import { firstRows, type ChainKind } from './chain'
 import { describe, serviceHours } from './descriptions'
 

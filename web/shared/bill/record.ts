@@ -48,6 +48,7 @@ export interface RoomBillRecord {
 }
 
 const short = (text: string) => (text ? dateFtt('mm-dd HH:MM', text) : '')
+
 /** Rows with these of their times as "01-05 18:30". */
 export const withShort = <Row extends object>(
   rows: readonly Row[] | null | undefined,

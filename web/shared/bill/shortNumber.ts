@@ -1,2 +1,4 @@
-/** A bill's number without its day, as most lists show it. Some records have none. */
-export const shortNumber = (code: string | null | undefined) => code?.slice(8) ?? ''
+import { shownText } from '../../core/text'
+
+/** A bill's number without its day, as most lists show it. Some records have none, some servers send it as a number. */
+export const shortNumber = (code: string | null | undefined) => shownText(code).slice(8)

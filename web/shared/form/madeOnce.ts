@@ -1,3 +1,4 @@
+import { ofThisLogin } from '../../core/accepted'
 import type { Operation } from '../../core/carryOut'
 import { inTime } from '../../core/requests'
 
@@ -13,7 +14,7 @@ export function madeOnce<Answer>(
   let before: number | undefined
   return {
     async send() {
-      before = await inTime(count)
+      before = await ofThisLogin(inTime(count))
       return send()
     },
     booking: {

@@ -1,10 +1,12 @@
 import type { Ask, Envelope, GoodsClass, GoodsItem } from '../../../contract'
 import { accepted } from '../../core/accepted'
+import { inForm } from '../../core/inForm'
 import { newest } from '../../core/newest'
 import { post } from '../../core/requests'
 import { usePaged } from '../kit/paged'
 import type { Gap } from '../kit/pageList'
-import { pageOf } from '../list/pageOf'
+import { inRows } from '../list/inRows'
+import { rowsOf } from '../list/pageOf'
 
 /** What the goods list was last asked for. */
 export interface GoodsFilter {
@@ -22,6 +24,9 @@ export const newGoodsFilter = (): GoodsFilter => ({ searchGoodsClassId: -1, sear
 export type GoodsAsk = Ask<'GoodsList/GetGoodsListNoZero'>
 
 export type ListedGoods = Pick<GoodsItem, 'Id' | 'ClassName' | 'GoodsName' | 'Price' | 'StockNum' | 'MeasureUnit'>
+
+/** What the server leaves empty is shown as none. */
+const listed: Partial<ListedGoods> = { GoodsName: '', Price: 0, StockNum: 0, MeasureUnit: '' }
 
 /** Where a list gets its goods, and what it shows of them. */
 export interface GoodsSource<Goods extends ListedGoods> {
@@ -47,12 +52,14 @@ export interface GoodsSource<Goods extends ListedGoods> {
   version?: number
 }
 
-/** The classes of the shop's goods, the first of them by the name of what it holds; nothing when there is no answer. */
+/** The first class stands for what is sold most, and is called so. */
+export const withBestSellers = ([first, ...others]: readonly GoodsClass[]): GoodsClass[] =>
+  first ? [{ ...first, ClassName: '热销排行' }, ...others] : []
+
+/** The classes of the shop's goods; nothing when there is no answer. */
 export async function loadClasses(): Promise<GoodsClass[] | undefined> {
   const answer = await accepted(post('goodsclass/GetListNoZero', {}))
-  if (!answer) return
-  const [first, ...others] = pageOf(answer.result)?.rows ?? []
-  return first ? [{ ...first, ClassName: '热销排行' }, ...others] : []
+  return answer && withBestSellers(rowsOf(answer.result))
 }
 
 /** The goods of the chosen class whose name holds the typed text, page by page. */
@@ -67,7 +74,7 @@ export function useGoodsList<Goods extends ListedGoods>(filter: GoodsFilter, loa
       CatelogId: Math.max(0, filter.searchGoodsClassId),
       searchKey: filter.searchGoodsName.trim()
     }
-    return (await accepted(load(ask)))?.result
+    return (await accepted(inRows(load(ask), goods => inForm(goods, listed as Partial<Goods>))))?.result
   }, filter.pagesize)
 
   const pause = newest(() => new Promise(resolve => setTimeout(resolve, 300)))

@@ -2,7 +2,7 @@ import type { HandoverGoodsRow, HandoverStatementSwitches } from '../../../contr
 import type { SlipRow, SlipSection } from '../print/slip'
 import type { Shift } from './shift'
 
-/** The slip of a shift for the receipt roll: whole in the account page, shorter on the page of its own. */
+/** Where shifts are looked at: a tab of the account page, which tells everything, or a page of its own, which tells less. */
 export type Place = 'account' | 'page'
 
 const goodsTable = (title: string, classes: HandoverGoodsRow[]): SlipSection => ({

@@ -1,6 +1,7 @@
 import type { Right } from '../../../contract'
 import { ShortDateFormat, transformDateFormat } from '../../core/dates'
 import { summed, toFixedall } from '../../core/money'
+import type { Gap } from '../kit/pageList'
 
 export type Tone = 'ok' | 'warn' | 'danger' | 'info' | 'accent'
 
@@ -45,6 +46,8 @@ export interface TableLook<Row> {
   rowKey?: keyof Row & string
   /** What the line of totals is called. */
   totals?: string
+  /** It stands under an empty table too. */
+  alwaysTotals?: boolean
   /** Ticks outlive a change of page. */
   keepsTicks?: boolean
   /** Whether a row has a box to tick; all have one without it. A group has the box of its first row. */
@@ -57,6 +60,14 @@ export interface TableLook<Row> {
   empty?: string
   /** A row was pressed, but for its buttons. */
   onPick?: (row: Row) => unknown
+}
+
+/** How a table looks that has a pager below it. */
+export interface SheetLook<Row> extends TableLook<Row> {
+  /** Links to single pages in place of the numbered pager, with this mark for the last gap. */
+  links?: Gap
+  /** Nothing leads to other pages. */
+  single?: boolean
 }
 
 /** Draw cells of their own: each has the name of its column's field. `open` is what lies under an opened row. */
@@ -83,7 +94,8 @@ const lengths = { day: 10, minute: 16, time: 19 }
 
 /** What a value reads like in its column, the same in the cells and in the line of totals. */
 export function textOf(form: Column<never>['form'], value: unknown): string {
-  if (value === null || value === undefined || value === '') return ''
+  // what a missing figure was reckoned into is none
+  if (value === null || value === undefined || value === '' || Number.isNaN(value)) return ''
   if (typeof form === 'object') return codeOf(form, value)?.[1] ?? ''
   if (form === 'day' || form === 'minute' || form === 'time')
     return value ? timeText(value).slice(0, lengths[form]) : ''

@@ -26,3 +26,6 @@ export function pageOf<Result>(result: Result): PageRows<RowOf<Result>> | undefi
   // no list stands for an empty one
   return { rows: Array.isArray(found) ? found : [], total: Number(total ?? recordcount ?? status) || 0 }
 }
+
+/** The rows alone; none where the answer is no page. */
+export const rowsOf = <Result>(result: Result) => pageOf(result)?.rows ?? []

@@ -1,5 +1,6 @@
 import { reactive, shallowRef, toRefs, watch, type Ref } from 'vue'
 import { accepted, type Accepted, type Answered } from '../../core/accepted'
+import { withNumbers } from '../../core/inForm'
 import { newest } from '../../core/newest'
 import { lateSaves } from '../../core/progress'
 import { say } from '../../core/say'
@@ -21,6 +22,8 @@ interface Options<Filters, Answer> {
   ranges?: readonly (readonly [start: string & keyof Filters, end: string & keyof Filters])[]
   /** Asks for one page; pages count from 1. Texts arrive without the blanks around them. */
   load: (filters: Filters, page: number, size: number) => Promise<Answer>
+  /** Codes of a row that the page compares: some servers write such numbers as texts. */
+  codes?: readonly (keyof RowOf<ResultOf<NoInfer<Answer>>>)[]
   /** Rows of a page, 20 at first. Lists that are given the same `ref` share it. */
   size?: number | Ref<number>
   /** A new search asks for the page that is shown, not for the first. */
@@ -80,6 +83,8 @@ export function useList<Filters extends object, Answer extends Answered>(
     const found = pageOf((answer as { result: Result }).result)
     if (found) result.value = (answer as { result: Result }).result
     else say.error('服务器的回复无法识别')
+    const codes = options.codes as readonly never[] | undefined
+    if (found && codes) found.rows = found.rows.map(row => withNumbers(row as object, codes) as typeof row)
     return found
   }, options.size ?? 20)
 

@@ -1,9 +1,43 @@
-import type { Envelope, MallOrder, MallOrdersQuery, PageRows } from '../../../contract'
+import {
+  mallOrderState,
+  type Envelope,
+  type MallOrder,
+  type MallOrdersQuery,
+  type MallReturnState,
+  type PageRows
+} from '../../../contract'
 import { confirmRefusal, readable, resultOf, type Answered } from '../../core/accepted'
 import type { Operation } from '../../core/carryOut'
+import { inForm } from '../../core/inForm'
+import { inRows } from '../list/inRows'
 
 /** The orders of one side: a buyer and a supplier read them from lists of their own. */
 export type ReadOrders = (ask: MallOrdersQuery) => Promise<Envelope<PageRows<MallOrder>>>
+
+const form: Partial<MallOrder> = {
+  Id: 0,
+  orderstate: mallOrderState.unpaid,
+  waregoodsid: 0,
+  discountprice: 0,
+  price: 0,
+  productamount: 0,
+  orderamount: 0,
+  realMoney: 0,
+  weikuan: 0,
+  isyufu: 'false',
+  Ishare: false
+}
+const inOrderForm = (order: MallOrder): MallOrder => ({
+  ...inForm(order, form),
+  // 0 waits for an answer, and null was never asked for
+  orderreturnstate: (order.orderreturnstate ?? '') === '' ? null : (Number(order.orderreturnstate) as MallReturnState)
+})
+
+/** Reads orders whose states and amounts are numbers, however the server writes them. */
+export const ordersFrom =
+  (read: ReadOrders): ReadOrders =>
+  ask =>
+    inRows(read(ask), inOrderForm)
 
 /** What either side does with an order. */
 export function orderSteps(read: ReadOrders) {

@@ -1,6 +1,7 @@
 import { computed, shallowRef } from 'vue'
 import type { MemberLevel } from '../../../contract'
 import { resultOf } from '../../core/accepted'
+import { withNumbers } from '../../core/inForm'
 import { jsonText } from '../../core/json'
 import { post, RequestFailure } from '../../core/requests'
 import { say } from '../../core/say'
@@ -13,13 +14,29 @@ export async function memberLevels(): Promise<MemberLevel[]> {
   return Array.isArray(kept) && kept.length ? kept : freshLevels()
 }
 
+/** What is compared; some servers write it as texts. */
+const codes = [
+  'Id',
+  'IsValueCard',
+  'IsTimeCard',
+  'TimeCardType',
+  'IsDiscountCard',
+  'IsPointCard',
+  'IsCountCard',
+  'isRec',
+  'isCash',
+  'UpLevelType',
+  'UpLevelID'
+] as const
+
 let last = 0
 
 /** The levels as the server has them now. Whoever changes one reads them by this, so that every choice knows it. */
 export async function freshLevels(): Promise<MemberLevel[]> {
   const mine = ++last
-  const levels = await resultOf(post('MemLevel/LevelSelectList', { hasInit: false }))
-  if (!Array.isArray(levels)) throw new RequestFailure(200, { message: '会员等级没有加载出来' })
+  const found = await resultOf(post('MemLevel/LevelSelectList', { hasInit: false }))
+  if (!Array.isArray(found)) throw new RequestFailure(200, { message: '会员等级没有加载出来' })
+  const levels = found.map(level => withNumbers(level, codes))
   if (mine === last) session.set('memlevels', JSON.stringify(levels))
   return levels
 }

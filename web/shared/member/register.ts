@@ -1,5 +1,6 @@
 import type { MemberCard, MemberLevel, MemberRegisterForm, MemberVerifyType, StaffRecord } from '../../../contract'
 import { ShortDateFormat, twoDigits } from '../../core/dates'
+import { shownText } from '../../core/text'
 
 /** Where a card is filled in: the members' page has all its fields, a till fewer. */
 export type Place = 'members' | 'checkout' | 'counter'
@@ -58,11 +59,11 @@ const birthdayOf = (card: Pick<MemberCard, 'BirthdayYear' | 'BirthdayMonth' | 'B
 /** An existing card; one that nobody looks after gets the operator. */
 export const cardTyped = (card: MemberCard, operator: number): Registration => ({
   // an imported card may have only some of them
-  CardName: card.CardName ?? '',
-  Mobile: card.Mobile ?? '',
-  CardID: String(card.CardID ?? ''),
+  CardName: shownText(card.CardName),
+  Mobile: shownText(card.Mobile),
+  CardID: shownText(card.CardID),
   Level: Number(card.Level) || '',
-  tags: card.MemberTag ? card.MemberTag.split('#and#') : [],
+  tags: card.MemberTag ? shownText(card.MemberTag).split('#and#') : [],
   Sex: card.Sex,
   Birthday: birthdayOf(card) || null,
   PassDate: ShortDateFormat(card.PassDate) || null,
@@ -70,8 +71,8 @@ export const cardTyped = (card: MemberCard, operator: number): Registration => (
   YzType: card.YzType,
   PassWord: null,
   checkpass: '',
-  Address: card.Address ?? '',
-  Remark: card.Remark ?? '',
+  Address: shownText(card.Address),
+  Remark: shownText(card.Remark),
   StaffID: card.Staff || operator
 })
 

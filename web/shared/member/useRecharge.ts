@@ -3,12 +3,12 @@ import type { MemberLevel, MemberRecord, RechargeSlip } from '../../../contract'
 import { dateFtt, ShortDateFormat } from '../../core/dates'
 import { toFixedall } from '../../core/money'
 import { post } from '../../core/requests'
-import { notice, say } from '../../core/say'
+import { say } from '../../core/say'
 import { operator } from '../../core/session'
 import { shopNow } from '../../core/shopTime'
 import { openshow } from '../../core/smsFailure'
 import { hasMerchantAccount, isWallet } from '../payment/payTypes'
-import { showSuccess } from '../payment/results'
+import { showSuccess, tellNoMerchantAccount } from '../payment/results'
 import { scanPay } from '../payment/scanPay'
 import { isPending, keyOf, takenFor, whilePending, type Taken } from '../payment/taken'
 import { cardOf } from './card'
@@ -176,10 +176,7 @@ export function useRecharge(
     const amount = form.amounts[payway] ?? 0
     if (busy.value || paid.value || !isWallet(payway)) return
     if (!(amount > 0)) return void say.error('请输入正确付款金额')
-    if (!isOnline) {
-      notice({ title: '消息', message: '暂未开通线上支付,开通线上支付扫码收付款。', type: 'info', duration: 0 })
-      return
-    }
+    if (!isOnline) return tellNoMerchantAccount()
     const of = { key, name: bill.CardName ?? '', record: '充值', form: { ...form } } as const
     return alone('scan', async () => {
       const payment = await scanPay({ ...of, amount, payway, signal: prompt.signal, onRefused: say.error })

@@ -1,4 +1,5 @@
 import { h, render } from 'vue'
+import { notice } from '../../core/say'
 import ResultDialog from './ResultDialog.vue'
 
 const place = document.createElement('div')
@@ -27,6 +28,10 @@ export const showSuccess = (
 /** The same for a free or hung bill, which nobody has paid, or not all of it. */
 export const showClosed = (how: string, change: number) =>
   show({ title: '结账成功', amount: how, change, text: '账单可查看消费详情', closeAfter: 3000 })
+
+/** Tells that customers can't pay by their phone in this shop. */
+export const tellNoMerchantAccount = () =>
+  void notice({ title: '消息', message: '暂未开通线上支付,开通线上支付扫码收付款。', type: 'info', duration: 0 })
 
 /** Tells why the provider has taken no money. */
 export const showFailure = (reason: string) => show({ title: '支付失败', text: reason, failed: true })

@@ -107,9 +107,13 @@ export async function saveTaken<Answer extends Answered>(
     },
     ...(isTaken && {
       async send() {
-        // should the window go now, nobody knows whether it was saved
-        await keep(money, { tried: { name: booking.name, at: Date.now() } })
-        return operation.send()
+        // should the window or the operator go now, nobody knows whether it was saved
+        await keep(money, { tried: { name: booking.name, at: Date.now() }, reason: '还没有收到保存的结果' })
+        const answer = await operation.send()
+        // also where nobody waits for it any more
+        const reason = refused(readable(answer))
+        await (reason === undefined ? clear(money) : keep(money, { reason, tried: undefined }))
+        return answer
       },
       tell(reason, { isUnknown }) {
         void keep(money, { reason, ...(!isUnknown && { tried: undefined }) })

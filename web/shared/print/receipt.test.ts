@@ -238,5 +238,6 @@ it.each([
   ['<C<B>B>大字', '＜CB＞大字'],
   ['<R>a</R>\r\nb', 'a b'],
   ['年份<5年', '年份＜5年'],
+  ['少糖\u001b@\u0010\u0014', '少糖 @ '],
   [null, '']
 ])('lets no name change a ticket: %j', (name, plain) => expect(plainForTicket(name)).toBe(plain))

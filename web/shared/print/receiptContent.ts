@@ -147,5 +147,6 @@ const number = (value: unknown) => Number(value) || 0
 
 /** An amount in its shortest form, without what doubles leave of a sum. */
 export const shortest = (value: unknown) => String(Number(number(value).toPrecision(12)))
+export const yuan = (amount: string | undefined) => amount && `${amount}元`
 
 const given = (shown: unknown, text: string | undefined) => (shown ? (text ?? '') : undefined)

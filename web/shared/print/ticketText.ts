@@ -1,6 +1,6 @@
 /**
- * A name or a remark for the tagged text of a cloud printer: without layout tags and line feeds, so that it cannot
- * change the layout around it.
+ * A name or a remark for the tagged text of a cloud printer: without layout tags, line feeds and the other signs that
+ * printers obey, so that it changes nothing around it.
  */
 export const plainForTicket = (text: unknown) =>
   String(text ?? '')
@@ -8,7 +8,7 @@ export const plainForTicket = (text: unknown) =>
     // what is left of a half or a nested tag must not become one
     .replaceAll('<', '＜')
     .replaceAll('>', '＞')
-    .replace(/[\r\n\u2028\u2029]+/g, ' ')
+    .replace(/[\p{Cc}\u2028\u2029]+/gu, ' ')
 
 /** The rule of a ticket. */
 export const ticketRule = '-'.repeat(32)

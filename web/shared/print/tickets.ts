@@ -1,4 +1,5 @@
 import type { TicketPrinterRow } from '../../../contract'
+import { grouped } from '../list/groups'
 import { plainForTicket, ticketRule } from './ticketText'
 
 export interface TicketLine {
@@ -25,18 +26,12 @@ const deviceOf = (row: TicketPrinterRow) => serialOf(row) || row.printname || ''
 /** A desk order makes one ticket for each printer entry of the shop, a guest's order one for each device. */
 export const by = { entry: (row: TicketPrinterRow) => row.name, device: deviceOf }
 
-function grouped<Row>(rows: Row[], keyOf: (row: Row) => string) {
-  const groups = new Map<string, Row[]>()
-  for (const row of rows) groups.set(keyOf(row), [...(groups.get(keyOf(row)) ?? []), row])
-  return [...groups.values()]
-}
-
 /** Which lines go together on a ticket, and the printers that print it. Each line stands on it once. */
 export const ticketsOf = (rows: TicketPrinterRow[], lines: TicketLine[], keyOf: (row: TicketPrinterRow) => string) =>
-  grouped(rows, keyOf)
+  [...grouped(rows, keyOf).values()]
     .map(group => ({
       lines: [...new Set(group.flatMap(({ Id }) => lines.filter(({ goodsId }) => String(goodsId) === String(Id))))],
-      printers: grouped(group, deviceOf).map(([first]) => first!)
+      printers: [...grouped(group, deviceOf).values()].map(([first]) => first!)
     }))
     .filter(({ lines }) => lines.length)
 

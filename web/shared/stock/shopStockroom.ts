@@ -1,6 +1,7 @@
 import { processRealEndDate } from '../../core/dates'
 import { post } from '../../core/requests'
 import { freshLevels } from '../member/levels'
+import { goodsIn } from './goodsIn'
 import type { Stockroom } from './stockroom'
 
 /** The stock of the shop itself. */
@@ -11,13 +12,13 @@ export const shopStockroom: Stockroom = {
   lastDay: day => processRealEndDate(day, 0),
   days: { both: true },
 
-  goods: ask => post('GoodsList/GetList', ask),
+  goods: ask => goodsIn(post('GoodsList/GetList', ask)),
   goodsById: ask => post('GoodsList/getGoods', ask),
   goodsLines: ask => post('GoodsList/GetGoodsDetail', ask),
   saveGoods: ask => post('GoodsList/SaveEidt', ask),
   deleteGoods: ({ Id }) => post('GoodsList/Delete', { ID: Id }),
   newCode: ask => post('GoodsList/GuidTo16String', ask),
-  goodsForPackage: ask => post('GoodsList/GetGoodsListForType', ask),
+  goodsForPackage: ask => goodsIn(post('GoodsList/GetGoodsListForType', ask)),
   labels: ask => post('Goods/GoodsLabel_getlist', ask),
   labelsById: ask => post('Goods/GoodsLabel_getlist_ids', ask),
   levels: freshLevels,
@@ -28,7 +29,7 @@ export const shopStockroom: Stockroom = {
   updateClass: ask => post('goodsclass/Update', ask),
   deleteClass: ask => post('goodsclass/Delete', ask),
 
-  goodsToMove: ask => post('GoodsList/GetGoodsListForKucun', ask),
+  goodsToMove: ask => goodsIn(post('GoodsList/GetGoodsListForKucun', ask)),
   stockIn: ask => post('StockIn/StockOrder', ask),
   stockOut: ask => post('StockAppropriation/AppropriationOrder', ask),
   lookUp: ask => post('GoodsList/LookupBarcode', ask),
@@ -36,7 +37,7 @@ export const shopStockroom: Stockroom = {
   movements: ask => post('StockIn/Get_StockList', ask),
   overview: ask => post('GoodsList/GetRealgoods', ask),
 
-  goodsToCount: ask => post('GoodsList/GetGoodsListPandian', ask),
+  goodsToCount: ask => goodsIn(post('GoodsList/GetGoodsListPandian', ask)),
   counts: ask => post('StockInventory/GetInventoryList', ask),
   countRecords: ask => post('StockInventory/GetInventoryDetailListMingxi', ask),
   countLines: ask => post('StockInventory/GetInventoryDetailList', ask),

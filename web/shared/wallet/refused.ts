@@ -1,7 +1,7 @@
 import { readable, refusal, type Answered } from '../../core/accepted'
 
 /** Why the server refused, behind these words. What can't be read is no answer at all. */
-export const refusedAs =
+export const walletRefusal =
   (words: string) =>
   (answer: Answered): string | undefined => {
     const reason = refusal(readable(answer))

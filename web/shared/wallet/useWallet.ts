@@ -32,7 +32,7 @@ export function useWallet(dialogs: Dialogs, initShareMoney: () => void) {
     if (!amount) return
     const answer = await covered(() => post(topUps[kind], { total_amount: amount })).catch(say.failure)
     if (!answer) return
-    if (answer.code !== '1' || !answer.result) return say.error('支付异常')
+    if (answer.code !== '1' || !answer.result || typeof answer.result !== 'string') return say.error('支付异常')
     await dialogs.open(PayCodeDialog, { text: answer.result, amount }, payCode)
     // it may have been paid although nobody was told
     initShareMoney()

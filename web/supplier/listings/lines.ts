@@ -1,7 +1,9 @@
 import type { Envelope, ListingsQuery, ListingTarget, MallListing, PageRows } from '../../../contract'
+import { inForm } from '../../core/inForm'
 import { picturesIn } from '../../shared/goods/pictures/album'
 import { post } from '../../core/requests'
 import type { Codes, Column } from '../../shared/list/columns'
+import { inRows } from '../../shared/list/inRows'
 
 /** A listing has a line for each variant, and one without any has one as well: it could not be mended else. */
 export interface ListingLine extends Pick<
@@ -34,15 +36,12 @@ const linesOf = (listing: MallListing): ListingLine[] => {
 
 // the warehouse's goods are listed under the same name, by another body
 export const askListings = (ask: ListingsQuery) =>
-  post('WareGoodsList/WareGetList', ask) as Promise<Envelope<PageRows<MallListing>>>
+  inRows(post('WareGoodsList/WareGetList', ask) as Promise<Envelope<PageRows<MallListing>>>, listing =>
+    inForm(listing, { Id: 0, State: 0 })
+  )
 
 /** A page of listings, line by line; `total` counts the listings. */
-export async function listingLines(ask: ListingsQuery): Promise<Envelope<PageRows<ListingLine>>> {
-  const answer = await askListings(ask)
-  // what nobody can read goes on as it came
-  if (answer.code === '0' || !Array.isArray(answer.result?.rows)) return answer as Envelope<PageRows<ListingLine>>
-  return { ...answer, result: { ...answer.result, rows: answer.result.rows.flatMap(linesOf) } }
-}
+export const listingLines = (ask: ListingsQuery) => inRows(askListings(ask), linesOf)
 
 const states: Codes<number> = [
   [0, '未上架', 'info'],

@@ -2,10 +2,10 @@ import type { MallOrder } from '../../../contract'
 import type { Operation } from '../../core/carryOut'
 import { post } from '../../core/requests'
 import { say } from '../../core/say'
-import { orderSteps, type ReadOrders } from '../../shared/mall/steps'
+import { orderSteps, ordersFrom } from '../../shared/mall/steps'
 
 /** What shops have ordered of this supplier. */
-export const readSales: ReadOrders = ask => post('WareOrder/Ck_orderList', ask)
+export const readSales = ordersFrom(ask => post('WareOrder/Ck_orderList', ask))
 
 const { orderNow, step: taking } = orderSteps(readSales)
 export { orderNow }

@@ -10,6 +10,7 @@ import {
   type PercentGift
 } from '../../../../contract'
 import { jsonText } from '../../../core/json'
+import { shownText } from '../../../core/text'
 import { boxStates } from '../../weekdays'
 import { timesFault, typedTimes, unseen, validityToSave, type TypedTimes } from '../times'
 import type { GiftKind } from './kinds'
@@ -39,7 +40,7 @@ export const linesOf = (activity: GiftActivity): GiftLine[] => jsonText(activity
 export function typedGift(kind: GiftKind, { coupons, levels }: GiftChoices, activity?: GiftActivity): TypedGift {
   const lines = activity ? linesOf(activity) : []
   return {
-    ActName: activity?.ActName ?? '',
+    ActName: shownText(activity?.ActName),
     times: typedTimes(activity && { ...activity, times: readTimes(activity.ActTime) }),
     isOn: !Number(activity?.State ?? 0),
     lines: lines.length

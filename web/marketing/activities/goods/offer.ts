@@ -11,6 +11,7 @@ import {
   type Validity
 } from '../../../../contract'
 import { jsonText } from '../../../core/json'
+import { shownText } from '../../../core/text'
 import { boxStates } from '../../weekdays'
 import { timesFault, typedTimes, unseen, validityToSave, type TypedTimes } from '../times'
 
@@ -60,7 +61,7 @@ const readValue = (value: number | string) =>
   String(value).trim() && Number.isFinite(Number(value)) ? Number(value) : value
 
 export const typedOffer = (offer: Offer | undefined, goods: OfferGoods[]): TypedOffer => ({
-  ActName: offer?.ActName ?? '',
+  ActName: shownText(offer?.ActName),
   Role: String(offer?.Role) === '1' ? '1' : '0',
   Sendway: offer && isAmount(offer) ? '1' : '0',
   value: readValue(offer?.value ?? ''),

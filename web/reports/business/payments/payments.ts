@@ -1,6 +1,6 @@
 import type { PeriodPaidWay, Result } from '../../../../contract'
 import type { BarChart } from '../../../core/chartKinds'
-import { toFixedall } from '../../../core/money'
+import { summed, toFixedall } from '../../../core/money'
 import type { IconName } from '../../../shared/kit/icons'
 import type { Column } from '../../../shared/list/columns'
 import { wholeSum } from '../../../shared/report/ranking'
@@ -78,8 +78,8 @@ export const refunds: Plan = {
 
 function add(sums: Sums, way: Way | undefined, money: number, count: number) {
   if (!way) return
-  sums[way] = toFixedall(sums[way] + Number(money))
-  sums[`${way}Count`] += Number(count)
+  sums[way] = toFixedall(summed(sums[way], money))
+  sums[`${way}Count`] += Number(count) || 0
 }
 
 type Paid = Result<'Report/Get_Real_CheckOutReport'>

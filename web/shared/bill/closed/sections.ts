@@ -1,4 +1,5 @@
 import type { Field } from '../../kit/FieldTable.vue'
+import { fullName } from '../../room/placeName'
 import { incomeOf, type DetailRecord, type Income } from './detail'
 
 /** A plain table under its heading; one without rows is left out unless it `stays`. */
@@ -71,7 +72,7 @@ export const underGoods = (record: DetailRecord): Section[] => [
     '包间费清单',
     record.currentTime,
     [
-      { name: 'roomname', label: '包间', show: ({ catename, roomname }) => [catename, roomname].join('-') },
+      { name: 'roomname', label: '包间', show: fullName },
       { name: 'starttime', label: '入座时间', whole: true },
       { name: 'timespan', label: '入座时长' },
       { name: 'billingname', label: '计费规则' },

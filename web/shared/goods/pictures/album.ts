@@ -2,6 +2,7 @@ import type { Ask, Json, StoredPicture } from '../../../../contract'
 import { resultOf, type Answered } from '../../../core/accepted'
 import { jsonText } from '../../../core/json'
 import { post } from '../../../core/requests'
+import { rowsOf } from '../../list/pageOf'
 
 /** The pictures of something: where they are listed, and how many there may be. */
 export interface Album {
@@ -29,7 +30,8 @@ export interface FirstPictures {
   token?: string
 }
 
-export const picturesIn = (list: Json<StoredPicture[]> | null | undefined) => jsonText<StoredPicture[]>(list, [])
+export const picturesIn = (list: Json<StoredPicture[]> | null | undefined) =>
+  rowsOf(jsonText<StoredPicture[]>(list, []))
 
 async function ofGoods(ask: Ask<'GoodsList/GetImagesList'>) {
   const [row] = await resultOf(post('GoodsList/GetImagesList', ask))

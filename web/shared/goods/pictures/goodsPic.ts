@@ -1,3 +1,4 @@
+import { shownText } from '../../../core/text'
 import { pictureHost, shownAddress } from '../../picture/store'
 import { teaIcon } from './builtIn'
 
@@ -32,9 +33,9 @@ const shows: readonly (readonly [picture: number, words: string])[] = [
 
 /** The address of the picture to show for goods: their own, or one that fits their name; an empty text for none. */
 export function goodsPic(stored: string | null | undefined, name: string | null): string {
-  const address = stored?.trim() ?? ''
+  const address = shownText(stored).trim()
   if (address && !['null', 'undefined'].includes(address) && !address.includes('ava.jpg'))
     return teaIcon(Number(builtIn.exec(address)?.[1])) || shownAddress(address)
-  const [picture = 0] = shows.find(([, words]) => words.split(' ').some(word => name?.includes(word))) ?? []
+  const [picture = 0] = shows.find(([, words]) => words.split(' ').some(word => shownText(name).includes(word))) ?? []
   return teaIcon(picture)
 }

@@ -75,12 +75,14 @@ export function useGallery(album: Album, first: FirstPictures, onCover: () => vo
     }
   }
 
+  const isCover = (picture: StoredPicture) => !!cover.value && [picture.url, addressOf(picture)].includes(cover.value)
+
   return {
     most: album.most,
     pictures: computed(() => pictures.value),
     coming,
     /** Whether a picture stands for the thing. */
-    isCover: (picture: StoredPicture) => !!cover.value && [picture.url, addressOf(picture)].includes(cover.value),
+    isCover,
     setCover,
     /** A choice that is too many for the list is left alone as a whole. */
     async upload(files: readonly File[]) {
@@ -100,13 +102,11 @@ export function useGallery(album: Album, first: FirstPictures, onCover: () => vo
     /** The file goes only when nothing names it any more. */
     async remove(picture: StoredPicture) {
       const said = album.said?.removed
-      if (
-        !(await change(list => list.filter(each => !isSame(each, picture)), '删除失败', said ? () => said : undefined))
-      )
-        return
+      const without = (list: StoredPicture[]) => list.filter(each => !isSame(each, picture))
+      const done = await change(without, '删除失败', said ? () => said : undefined)
+      if (!done) return
       const key = picture.response?.key
-      const wasCover = [picture.url, addressOf(picture)].includes(cover.value)
-      if (wasCover && album.setCover) await setCover(album.hasCover ? (pictures.value[0]?.url ?? '') : '', '')
+      if (isCover(picture) && album.setCover) await setCover(album.hasCover ? (pictures.value[0]?.url ?? '') : '', '')
       if (key) await post(`${album.store}/delQiniufile`, { key }).catch(() => {}) // a file that nobody sees any more
     }
   }

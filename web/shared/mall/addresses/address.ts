@@ -1,5 +1,6 @@
 import type { FormRules } from 'element-plus'
 import type { MallAddress, MallAddressToSave } from '../../../../contract'
+import { shownText } from '../../../core/text'
 
 /** An address as it is typed. */
 interface TypedAddress {
@@ -12,11 +13,11 @@ interface TypedAddress {
 }
 
 export const addressTyped = (stored?: MallAddress): TypedAddress => ({
-  region: (stored?.address ?? '').split('-').filter(Boolean),
-  address_xq: stored?.address_xq ?? '',
-  name: stored?.name ?? '',
-  tel: stored?.tel ?? '',
-  zipcode: String(stored?.zipcode ?? ''),
+  region: shownText(stored?.address).split('-').filter(Boolean),
+  address_xq: shownText(stored?.address_xq),
+  name: shownText(stored?.name),
+  tel: shownText(stored?.tel),
+  zipcode: shownText(stored?.zipcode),
   is_default: Number(stored?.is_default) ? '1' : '0'
 })
 

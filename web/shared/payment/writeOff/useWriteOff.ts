@@ -3,11 +3,11 @@ import type { Answer, PayTypeCode } from '../../../../contract'
 import { confirmRefusal } from '../../../core/accepted'
 import { once } from '../../../core/once'
 import { post } from '../../../core/requests'
-import { notice, say } from '../../../core/say'
+import { say } from '../../../core/say'
 import { openRoomPhaseDetail } from '../../print/printer'
 import { changeOf, confirmed, dueOf, emptyEntry, isConfirmed, lineOf, overpaidOf, pay, type Entry } from '../entry'
 import { hasMerchantAccount, isWallet } from '../payTypes'
-import { showFailure, showSuccess } from '../results'
+import { showFailure, showSuccess, tellNoMerchantAccount } from '../results'
 import { scanPay } from '../scanPay'
 import { keyOf, saveTaken, takenFor, whilePending, type Taken } from '../taken'
 import { debtOf, isPaidFor, noWallets, without, writeOffToSave, writeOffTypes, type Debts, type Manner } from './form'
@@ -97,10 +97,7 @@ export function useWriteOff({ debts: asked, manner, balance, entry: before = emp
   async function ScanningCode() {
     const payway = currentpaytype.value
     if (!isOpen() || !isWallet(payway)) return
-    if (!scans) {
-      notice({ title: '消息', message: '暂未开通线上支付,开通线上支付扫码收付款。', type: 'info', duration: 0 })
-      return
-    }
+    if (!scans) return tellNoMerchantAccount()
     entry.value = noWallets(total.value, entry.value)
     const amount = due.value
     // what was taken before covers it all

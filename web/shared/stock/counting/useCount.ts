@@ -4,11 +4,13 @@ import { confirmRefusal, readable, resultOf } from '../../../core/accepted'
 import { carryOut, type Done } from '../../../core/carryOut'
 import { covered } from '../../../core/covered'
 import { dateFtt, ShortDateFormat } from '../../../core/dates'
+import { inForm } from '../../../core/inForm'
 import { inTime, RequestFailure } from '../../../core/requests'
 import { say } from '../../../core/say'
 import { operator } from '../../../core/session'
 import { guid } from '../../../core/text'
 import { lastDays } from '../../kit/dayRange'
+import { inRows } from '../../list/inRows'
 import type { CountBill, CountLine, Stockroom } from '../stockroom'
 import {
   calledOff,
@@ -46,7 +48,11 @@ export type CountingRoom = Pick<
 
 /** Every line of a bill; a part of them would lose the rest when it is booked. */
 export async function allLines({ countLines }: Pick<Stockroom, 'countLines'>, BillCode: string) {
-  const page = (pagesize: number) => resultOf(countLines({ BillCode, pageindex: 1, pagesize }))
+  // they are told apart from the goods to pick by their ids
+  const page = (pagesize: number) =>
+    resultOf(
+      inRows(countLines({ BillCode, pageindex: 1, pagesize }), line => inForm(line, { Id: 0, GoodsID: 0, StockNum: 0 }))
+    )
   const { rows, total } = await page(10)
   if (rows.length >= total) return rows
   const all = await page(total)

@@ -1,8 +1,9 @@
 import { shallowReactive } from 'vue'
 import type { ClassRecord, GoodsClass, Right } from '../../../../contract'
 import { accepted } from '../../../core/accepted'
+import { inForm } from '../../../core/inForm'
 import { newest } from '../../../core/newest'
-import { pageOf } from '../../list/pageOf'
+import { rowsOf } from '../../list/pageOf'
 import type { Stockroom } from '../stockroom'
 
 /** What the dialog is like in which a stockroom's classes are kept. */
@@ -47,8 +48,8 @@ export function useClasses({ classes, classRecords }: Pick<Stockroom, 'classes' 
     choices: [] as GoodsClass[],
     async reload() {
       const [records, choices] = await load()
-      if (records) state.records = pageOf(records.result)?.rows ?? []
-      if (choices) state.choices = pageOf(choices.result)?.rows ?? []
+      if (records) state.records = rowsOf(records.result).map(record => inForm(record, { ClassName: '' }))
+      if (choices) state.choices = rowsOf(choices.result)
     }
   })
   void state.reload()

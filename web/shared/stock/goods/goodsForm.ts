@@ -8,7 +8,9 @@ import {
   type MemberLevel,
   type PackageRecord
 } from '../../../../contract'
-import type { EditorPlan } from './editor'
+import { isYes } from '../../../core/inForm'
+import { shownText } from '../../../core/text'
+import { switchNames, type EditorPlan } from './editor'
 
 /** What the editor has read: the goods with all that belongs to them. */
 export interface GoodsFile {
@@ -70,25 +72,28 @@ const typedLine = ({ GoodsId, GoodsCode, GoodsName, GoodsPrice, XPrice, GoodsNum
 
 export function goodsTyped({ goods, lines, labels, levels }: GoodsFile): TypedGoods {
   const own = readLevelPrices(goods.MemberZk)
-  const kept = Object.fromEntries(fields.map(field => [field, goods[field]])) as Pick<
+  // what a record lacks stays out of it
+  const read = (field: (typeof fields)[number]) =>
+    field in switchNames && goods[field] !== undefined ? isYes(goods[field]) : goods[field]
+  const kept = Object.fromEntries(fields.map(field => [field, read(field)])) as Pick<
     GoodsToSave,
     (typeof fields)[number]
   >
   return {
     ...kept,
     // imported goods may lack them
-    GoodsID: goods.GoodsID ?? '',
-    GoodsName: goods.GoodsName ?? '',
-    MeasureUnit: goods.MeasureUnit ?? '',
+    GoodsID: shownText(goods.GoodsID),
+    GoodsName: shownText(goods.GoodsName),
+    MeasureUnit: shownText(goods.MeasureUnit),
     // a class of 0 is none
     GoodsClass: goods.GoodsClass || '',
-    print: goods.PrintModel ? goods.PrintModel.split(',') : [],
+    print: goods.PrintModel ? shownText(goods.PrintModel).split(',') : [],
     labels,
     components: lines.filter(({ GoodsType }) => Number(GoodsType) === 1).map(typedLine),
     sides: lines.filter(({ GoodsType }) => Number(GoodsType) === 2).map(typedLine),
     prices: levels.map(({ Id, LevelName }) => ({
       Id,
-      LevelName,
+      LevelName: shownText(LevelName),
       price: own.find(({ level }) => String(level) === String(Id))?.price ?? 0
     }))
   }

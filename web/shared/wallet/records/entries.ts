@@ -1,11 +1,12 @@
 import type { WalletEntry } from '../../../../contract'
+import { summed } from '../../../core/money'
 
 const isLess = ({ title }: Pick<WalletEntry, 'title'>) => title === '提现' || title === '商品'
 
 /** What an entry did to the balance, with its sign. */
 export const change = (entry: Pick<WalletEntry, 'title' | 'money'>) => ({
   isLess: isLess(entry),
-  text: `${isLess(entry) ? '-' : '+'}${Number(entry.money).toFixed(2)}`
+  text: `${isLess(entry) ? '-' : '+'}${summed(entry.money).toFixed(2)}`
 })
 
 /** 同意时间: only withdrawals are ever approved, and a top-up needs no approval. */

@@ -1,5 +1,7 @@
 import type { FormRules } from 'element-plus'
 import type { ListingDetail, ListingSpec, ListingToSave, MallListing } from '../../../../contract'
+import { isYes } from '../../../core/inForm'
+import { shownText } from '../../../core/text'
 
 /** A listing with all that its editor changes. */
 export type ListingRecord = ListingDetail & Pick<MallListing, 'Id' | 'GoodsName' | 'Class' | 'GoodClass'>
@@ -29,14 +31,14 @@ export const newListing = (Class = '', GoodClass = ''): ListingRecord => ({
 })
 
 export const listingTyped = (record: ListingRecord): TypedListing => ({
-  GoodsName: record.GoodsName,
+  GoodsName: shownText(record.GoodsName),
   Sort: record.Sort,
   Class: record.Class,
   GoodClass: record.GoodClass,
   Yongjin: record.Yongjin,
-  Isyufu: record.Isyufu === 'true',
+  Isyufu: isYes(record.Isyufu),
   Yufumoney: record.Yufumoney,
-  specs: (record.Containgood ?? []).map(({ Id, GoodsNameCopy }) => ({ Id, GoodsNameCopy }))
+  specs: (record.Containgood ?? []).map(({ Id, GoodsNameCopy }) => ({ Id, GoodsNameCopy: shownText(GoodsNameCopy) }))
 })
 
 const needed = (message: string) => ({ required: true, message, trigger: 'save' })
@@ -59,7 +61,7 @@ export function specChanges(
   SouId: number
 ): Pick<ListingToSave, 'delId' | 'addId' | 'upId'> {
   const nameOf = (id: number) => typed.find(({ Id }) => Id === id)?.GoodsNameCopy.trim()
-  const renamed = stored.filter(({ Id, GoodsNameCopy }) => ![undefined, GoodsNameCopy].includes(nameOf(Id)))
+  const renamed = stored.filter(({ Id, GoodsNameCopy }) => ![undefined, shownText(GoodsNameCopy)].includes(nameOf(Id)))
   return {
     delId: stored
       .filter(({ Id }) => nameOf(Id) === undefined)
