@@ -2,7 +2,8 @@
 export type HourMark = string
 
 /** 0 to 23, and 24 more on the next day. */
-export const hourOf = (mark: HourMark) => parseInt(String(mark).replace('次日', '')) + (String(mark)[0] === '次' ? 24 : 0)
+export const hourOf = (mark: HourMark) =>
+  parseInt(String(mark).replace('次日', '')) + (String(mark)[0] === '次' ? 24 : 0)
 
 export const hourMark = (hour: number): HourMark => (hour < 24 ? `${hour} 点` : `次日${hour - 24} 点`)
 

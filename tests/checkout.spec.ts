@@ -102,6 +102,16 @@ test('a bill with everything on it comes out right to the cent on every side', a
   expect(await shop.calls('Tea/deliverResumeTime')).toEqual([])
 })
 
+test('a login that ends in the middle of a checkout lets the clock of the room run on', async ({ page, shop }) => {
+  await comeToDesk(page, 'lead')
+  await checkOut(page, 'A1')
+  // handed over at another desk
+  await shop.push('Jiaoban', 15)
+  await page.waitForURL('**/#/login')
+  await login(page)
+  expect((await roomsOf(page)).get('A1')!.pauseminute).toBe(0)
+})
+
 test('a member who goes takes the discounts along, and a refusal changes nothing', async ({ page, shop }) => {
   await login(page)
   const dialog = await checkOut(page, '松风')
@@ -308,6 +318,28 @@ test.describe("a code on the customer's phone", () => {
     await login(page, 'lead')
     await expect(held(page, '款已收到，账单还没有保存')).toContainText('A1 微信150元')
     expect(await shop.calls('Tea/SaveBill')).toEqual([])
+  })
+
+  test('refused after a logout: nobody hears of it in another shop, and the next login knows', async ({
+    page,
+    shop
+  }) => {
+    await comeToDesk(page, 'lead')
+    let refuse = () => {}
+    await page.route('**/api/Tea/SaveBill', async route => {
+      await new Promise<void>(resolve => (refuse = resolve))
+      await route.fulfill({ json: { code: '0', result: '系统繁忙' } })
+    })
+    await payByPhone(page, await checkOut(page, 'A1'), 'paid')
+    await expect.poll(() => page.evaluate(notSaved)).toEqual(['还没有收到保存的结果'])
+    await shop.push('Jiaoban', 15)
+    await page.waitForURL('**/#/login')
+    await login(page, 'longjing')
+    refuse()
+    await expect.poll(() => page.evaluate(notSaved)).toEqual(['系统繁忙'])
+    await expect(page.getByText('系统繁忙')).toHaveCount(0)
+    await login(page, 'lead')
+    await expect(held(page, '款已收到，账单还没有保存')).toContainText('A1 微信150元')
   })
 
   test('paid while another desk merges the bill: the money goes with it', async ({ page, shop }) => {

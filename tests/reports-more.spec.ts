@@ -88,8 +88,11 @@ test('every ranking asks by the range of all reports and by its own filters', as
   await login(page)
   for (const [address, overview, details, asked] of rankings) {
     const last = async (path: keyof Endpoints) => (await shop.calls(path)).at(-1) as Partial<Ask<typeof path>>
+    const known = (await shop.calls(overview)).length
     await page.goto(`#${address}`)
-    await expect.poll(() => last(overview), address).toMatchObject({ dt: daysAgo(6), ed: daysAgo(-1) })
+    // the page before, which may ask for the same, has gone then
+    const first = async () => (await shop.calls(overview))[known]
+    await expect.poll(first, address).toMatchObject({ dt: daysAgo(6), ed: daysAgo(-1) })
     for (const [field, value] of Object.entries(asked)) {
       const [name, choice] = entered[field] ?? []
       if (!name || !value) continue

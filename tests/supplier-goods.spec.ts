@@ -45,6 +45,8 @@ test('the keeper makes a class and a package, takes in a delivery and takes out 
 }) => {
   await login(page, 'ware')
   await openMore(page, '仓库库存')
+  // the page before has an entry of this name too
+  await expect(page).toHaveURL(/warerealgoods/)
   await press(page, '库存管理')
 
   await press(page, '商品类别')

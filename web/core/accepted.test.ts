@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { expect, it, vi } from 'vitest'
-import { accepted, quietly, resultOf, saveRefusal, understood } from './accepted'
+import { accepted, confirmRefusal, quietly, resultOf, saveRefusal, understood } from './accepted'
 import { RequestFailure } from './requests'
 import { say } from './say'
 import { session } from './session'
@@ -20,6 +20,14 @@ it.each([
   [{ code: '1', result: null }, undefined],
   [{} as never, '失败']
 ])('%j: why a save failed, if it did', (answer, reason) => expect(saveRefusal(answer, '失败')).toBe(reason))
+
+it.each([
+  [{ code: '1', result: { status: -1, msg: '已发货' } }, '已发货'],
+  [{ code: '1', result: { status: 0 } }, undefined],
+  [{ code: '2', result: '短信没有发出' }, '短信没有发出']
+])('%j: why something was not confirmed, if it was not', (answer, reason) =>
+  expect(confirmRefusal(answer, '失败')).toBe(reason)
+)
 
 it('tells of a result that can not be read, as of a refusal, and gives nothing', async () => {
   const error = vi.spyOn(say, 'error').mockReturnValue()

@@ -11,7 +11,8 @@ export interface Answered {
 /** An answer that is no refusal, with the result that comes with it. */
 export type Accepted<Answer> = Exclude<Answer, { code: '0' }>
 
-const firstText = (...texts: unknown[]) => texts.find(text => typeof text === 'string' && text !== '') as string
+/** The first that is a text and says something. */
+export const firstText = (...texts: unknown[]) => texts.find(text => typeof text === 'string' && text !== '') as string
 
 /** What nobody can read tells nothing of what was done: it counts as no answer. */
 export function readable<Answer extends Answered>(answer: Answer): Answer {
@@ -31,9 +32,12 @@ export function saveRefusal(answer: Answered | undefined, otherwise = ''): strin
   return failed ? (firstText(msg) ?? otherwise) : refusal(answer, otherwise)
 }
 
-/** The same for what the server confirms with a "1" and nothing else. */
-export const confirmRefusal = (answer: Answered | undefined, otherwise = ''): string | undefined =>
-  refusal(answer?.code === '1' ? answer : answer && { ...answer, code: '0' }, otherwise)
+/** The same for what the server confirms with a "1" and nothing else. A nested 0 may count something there. */
+export function confirmRefusal(answer: Answered | undefined, otherwise = ''): string | undefined {
+  if (answer?.code !== '1') return refusal(answer && { ...answer, code: '0' }, otherwise)
+  const { status } = (answer.result ?? {}) as { status?: unknown }
+  return Number(status) < 0 ? saveRefusal(answer, otherwise) : undefined
+}
 
 /**
  * For `carryOut()`: why it was not done, where a 1 alone, as the result or as its `status`, says that it was. `words`

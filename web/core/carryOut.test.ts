@@ -197,7 +197,7 @@ it('nobody hears of it in another shop, which may do the same', async () => {
 })
 
 it.each([
-  ['done', done, 0],
+  ['done', done, 1],
   ['refused', { code: '0', result: '余额不足' }, 0],
   ['lost', undefined, 1]
 ])('%s when somebody has logged into another shop, it is neither told nor followed there', async (_how, end, asked) => {
@@ -215,7 +215,7 @@ it.each([
   answer()
   expect(await saving).toBeUndefined()
   expect([said.success, said.error, arrived].map(({ mock }) => mock.calls.length)).toEqual([0, 0, 0])
-  // at home it is known what came of it, or asked
+  // at home it is asked about, unless it was refused
   inShop(1)
   await carryOut({ send: async () => done, booking: paid })
   expect(said.ask).toHaveBeenCalledTimes(asked)

@@ -140,7 +140,8 @@ async function book<Answer>(
   const ended = () => Promise.race([firstLook(), after(patience)])
   const outcome = await (cover === undefined ? ended() : coverScreen(ended, cover))
   if (outcome && !isLost(outcome)) {
-    await closeTry(key, attempt)
+    // whoever has logged out meanwhile may not have heard it, and do it again after the next login
+    await (outcome.reason === undefined && !isHere() ? confirmTry : closeTry)(key, attempt)
     return isElsewhere() ? undefined : conclude(outcome)
   }
   const what =

@@ -27,7 +27,7 @@ const asNumber = (value: unknown) =>
   typeof value === 'string' && value.trim() !== '' && !isNaN(Number(value)) ? Number(value) : value
 
 /** A row with these numbers as numbers where a server has written them as texts; all else stays as it came. */
-export const withNumbers = <Row extends object>(row: Row, fields: readonly (keyof Row)[]): Row => ({
+export const withNumbers = <Row extends object>(row: Row, fields: readonly PropertyKey[]): Row => ({
   ...row,
-  ...Object.fromEntries(fields.filter(field => field in row).map(field => [field, asNumber(row[field])]))
+  ...Object.fromEntries(fields.filter(field => field in row).map(field => [field, asNumber(row[field as keyof Row])]))
 })

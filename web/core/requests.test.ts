@@ -52,6 +52,29 @@ describe('an answer', () => {
   })
 })
 
+it('before a logout, what was sent is answered, and what follows from it; but nobody waits for long', async () => {
+  let answer = () => {}
+  const fetched = vi.fn(async () => {
+    await new Promise<void>(resolve => (answer = resolve))
+    return new Response('{"code":"1"}')
+  })
+  vi.stubGlobal('fetch', fetched)
+  const { allAnswered, post } = await freshPage()
+  void post('Default/getServiceTime').then(() => post('Default/getServiceTime'))
+  const ended = vi.fn()
+  void allAnswered().then(ended)
+  answer()
+  await vi.waitFor(() => expect(fetched).toHaveBeenCalledTimes(2))
+  expect(ended).not.toHaveBeenCalled()
+  answer()
+  await vi.waitFor(() => expect(ended).toHaveBeenCalled())
+
+  void post('Default/getServiceTime')
+  const asked = Date.now()
+  await allAnswered()
+  expect(Date.now() - asked).toBeLessThan(4500)
+})
+
 describe('HTTP 401', () => {
   const refused = '{"message":"已在别处登录"}'
 

@@ -60,9 +60,14 @@ export async function upload<Path extends keyof Endpoints>(
 /** Requests without an answer. */
 const underWay = new Set<Promise<unknown>>()
 
-/** Waits for the answers to all that was sent; a slow one holds nobody up for more than a second. */
-export const allAnswered = () =>
-  Promise.race([Promise.allSettled(underWay), new Promise(resolve => setTimeout(resolve, 1000))])
+/**
+ * Waits for the answers to all that was sent, and to what follows from them: a kitchen ticket behind its order. Slow
+ * ones hold nobody up for more than 3 s.
+ */
+export async function allAnswered() {
+  const end = Date.now() + 3000
+  while (underWay.size && Date.now() < end) await new Promise(resolve => setTimeout(resolve, 20))
+}
 
 function send(...asked: Parameters<typeof answerTo>) {
   const request = answerTo(...asked)
@@ -145,11 +150,12 @@ const onLoginPage = () => location.hash.startsWith('#/login') || /\/login\/?$/.t
 export async function forceRelogin(reason: string) {
   if (ending || onLoginPage() || !session.get('SessionKey')) return
   ending = true
+  const token = session.get('SessionKey')
   sessionStorage.removeItem('SessionKey')
   await import('./say')
     .then(({ tell }) => tell(reason || '登录已失效，请重新登录', '已退出', { type: 'warning', button: '重新登录' }))
     .catch(() => {}) // what says it could not be loaded: it ends all the same
-  clearSession()
+  clearSession(token)
   location.hash = '#/login'
   location.reload()
 }

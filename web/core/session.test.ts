@@ -1,5 +1,5 @@
 // @vitest-environment happy-dom
-import { beforeEach, expect, it } from 'vitest'
+import { beforeEach, expect, it, vi } from 'vitest'
 import type { LoginAnswer } from '../../contract'
 import { clearSession, floorLead, operator, session, writeSession } from './session'
 
@@ -56,6 +56,26 @@ it('the end of a session leaves the settings of the workstation', () => {
   expect(sessionStorage.length).toBe(0)
   expect(Object.fromEntries(Object.keys(localStorage).map(key => [key, localStorage.getItem(key)]))).toEqual(kept)
   expect(document.cookie).not.toContain('tokendata')
+})
+
+it('the end of a session takes nothing from a window that has logged in since', () => {
+  writeSession(answer(), 'login')
+  const here = session.get('SessionKey')
+  writeSession(answer({ SessionKey: 'of the other window' }), 'login')
+  session.set('SessionKey', here)
+  clearSession()
+  expect([sessionStorage.length, localStorage.getItem('musicetop_up')]).toEqual([0, '1'])
+  expect(document.cookie).toContain('tokendata')
+})
+
+it('a full storage keeps nobody from logging in', () => {
+  const full = vi.spyOn(Storage.prototype, 'setItem').mockImplementation(function (this: Storage, key, value) {
+    if (this === localStorage) throw new DOMException('', 'QuotaExceededError')
+    this[key] = value
+  })
+  writeSession(answer(), 'login')
+  full.mockRestore()
+  expect(operator().staffId).toBe(12)
 })
 
 it.each([

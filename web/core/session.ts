@@ -1,7 +1,8 @@
 import type { LoginAnswer, PermissionTree } from '../../contract'
-import { writeCookie } from './cookies'
+import { readCookie, writeCookie } from './cookies'
 import { jsonText } from './json'
 import { root } from './root'
+import { keepHere } from './workstation'
 
 /** What a login leaves in the window's session storage, under the server's own names. */
 type SessionKey =
@@ -94,7 +95,7 @@ export function writeSession(answer: LoginAnswer, from: 'login' | 'switch') {
   record.videoFlag = off(answer.videoFlag) ? '0' : '1'
   record.Isgiftmember = off(answer.Isgiftmember) ? '0' : '1'
   for (const [key, value] of Object.entries(record)) session.set(key as SessionKey, value)
-  localStorage.setItem('musicetop_up', off(answer.IsMessage) ? '0' : '1')
+  keepHere('musicetop_up', off(answer.IsMessage) ? '0' : '1')
   // other pages of the same server read it; it ends with the session
   writeCookie('tokendata', answer.SessionKey)
 }
@@ -109,9 +110,14 @@ export function writePermissions(text: string) {
 const survivesSessionEnd = (key: string) =>
   key === 'theme' || key === 'ql-scan-gun' || key.startsWith('ql-announce-mute:')
 
-/** Leaves nothing of a session on the workstation but the settings that outlive it. */
-export function clearSession() {
+/**
+ * Leaves nothing of a session on the workstation but the settings that outlive it. Somebody may have logged in in another
+ * window since: then they are that one's.
+ */
+export function clearSession(token = session.get('SessionKey')) {
   sessionStorage.clear()
+  const latest = readCookie('tokendata')
+  if (token && latest && latest !== token) return
   for (const key of Object.keys(localStorage)) if (!survivesSessionEnd(key)) localStorage.removeItem(key)
   writeCookie('tokendata', '', -1)
 }

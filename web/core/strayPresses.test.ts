@@ -47,8 +47,8 @@ test('a finger that taps on and on hits nothing that a slow answer has just brou
   expect(pressed).toEqual(['first'])
   vi.advanceTimersByTime(300)
   tap('#next')
-  tap('#first', 200)
-  expect(pressed, 'what has been there for long, and another place').toEqual(['first', 'next', 'first'])
+  tap('#first', 20)
+  expect(pressed, 'what has been there for long, and its neighbour').toEqual(['first', 'next', 'first'])
   vi.useRealTimers()
 })
 

@@ -26,42 +26,49 @@ function swallow(event: Event) {
 
 /** A finger hides what comes under it: nobody means what has not been there for so long (ms). */
 const SEEN = 500
-/** A finger may wait as long as this for what its press brings (ms). */
-const WAITING = 10_000
+/** Somebody waits as long as this for what a press brings (ms). */
+const PATIENCE = 10_000
 /** Where a finger has pressed last, what lies there now, and since when. */
 let under: { x: number; y: number; hit?: Element; since: number } | undefined
 let watching: ReturnType<typeof setInterval> | undefined
 
-function note(hit: Element | undefined) {
-  if (under && hit !== under.hit) Object.assign(under, { hit, since: performance.now() })
+function at(x: number, y: number) {
+  const target = document.elementFromPoint(x, y)
+  return target ? hitBy(target) : undefined
 }
 
+function look() {
+  if (!under) return
+  const hit = at(under.x, under.y)
+  if (hit !== under.hit) Object.assign(under, { hit, since: performance.now() })
+}
+
+/** Also when the finger scrolls: what comes then was fetched by hand. */
 function leave() {
   clearInterval(watching)
   under = undefined
 }
 
-/** Follows what comes under the finger after its press. */
-function follow(x: number, y: number, hit: Element) {
-  clearInterval(watching)
-  if (!under || Math.hypot(x - under.x, y - under.y) > 24) under = { x, y, hit, since: -Infinity }
-  const end = performance.now() + WAITING
-  watching = setInterval(() => {
-    const target = document.elementFromPoint(x, y)
-    note(target ? hitBy(target) : undefined)
-    if (performance.now() > end) leave()
-  }, 100)
+/** Since when the finger's place has held what this press hits; what comes there next is watched. */
+function placeHeldSince(x: number, y: number) {
+  look()
+  const since = under && Math.hypot(x - under.x, y - under.y) < 24 ? under.since : -Infinity
+  leave()
+  under = { x, y, hit: at(x, y), since }
+  const end = performance.now() + PATIENCE
+  watching = setInterval(() => (performance.now() < end ? look() : leave()), 100)
+  return since
 }
 
 function press(event: MouseEvent) {
   // keys and code press with a count of 0
   if (!event.detail) return
-  const hit = hitBy(event.target as Element)
   if ((event as PointerEvent).pointerType === 'touch') {
-    follow(event.clientX, event.clientY, hit)
-    note(hit)
-    if (event.timeStamp - under!.since < SEEN) swallow(event)
-  } else if (event.detail === 1) meant = hit
+    if (event.timeStamp - placeHeldSince(event.clientX, event.clientY) < SEEN) swallow(event)
+    return
+  }
+  const hit = hitBy(event.target as Element)
+  if (event.detail === 1) meant = hit
   else if (hit !== meant) swallow(event)
 }
 
@@ -73,10 +80,12 @@ function hold(event: KeyboardEvent) {
 /** Watches as long as whoever calls it is shown. */
 export function keepOutStrayPresses() {
   document.addEventListener('click', press, true)
+  document.addEventListener('pointercancel', leave, true)
   document.addEventListener('keydown', hold, true)
   onScopeDispose(() => {
     leave()
     document.removeEventListener('click', press, true)
+    document.removeEventListener('pointercancel', leave, true)
     document.removeEventListener('keydown', hold, true)
   })
 }

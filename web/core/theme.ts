@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import { keepHere } from './workstation'
 
 export type ThemeName = 'custom-default' | 'custom-black_gold' | 'custom-coffee'
 
@@ -129,7 +130,7 @@ const palettes: Record<string, Record<string, string>> = {
 
 /** Puts the colours of a skin on the page and remembers its name; false when the name has no palette of its own. */
 export function applyThemePalette(name: string) {
-  localStorage.setItem('theme', name)
+  keepHere('theme', name)
   const { body } = document
   const palette = Object.hasOwn(palettes, name) && palettes[name]
   if (!palette) {

@@ -1,9 +1,10 @@
 import type { Answer, LoginAnswer } from '../../contract'
 import { resultOf } from '../core/accepted'
 import { covered } from '../core/covered'
-import { post } from '../core/requests'
+import { allAnswered, post } from '../core/requests'
 import { say } from '../core/say'
 import { session, writePermissions, writeSession } from '../core/session'
+import { keepHere } from '../core/workstation'
 
 const refusals: Record<string, string> = {
   0: '没有权限 ',
@@ -29,7 +30,9 @@ async function enter(shopid: number) {
   if (isRefused(answer)) return say.error(refusals[answer.SessionKey])
   const rights = (await rightsUnder(answer.SessionKey))[0]?.PermissionString
   if (!rights) return say.error('没有取到新店铺的权限，请重试')
-  localStorage.setItem('roomDatas', '')
+  // a save under way would lose its answer with this page
+  await allAnswered()
+  keepHere('roomDatas', '')
   writeSession(answer, 'switch')
   writePermissions(rights)
   location.reload()

@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import type { ShopRecord } from '../../contract'
 import { quietly } from '../core/accepted'
+import { withNumbers } from '../core/inForm'
 import { newest } from '../core/newest'
 import { post } from '../core/requests'
 import { root } from '../core/root'
@@ -26,8 +27,9 @@ export function useLists() {
   }
 
   async function loadwindowsdata() {
-    const list = await staff()
-    if (!Array.isArray(list)) return
+    const found = await staff()
+    if (!Array.isArray(found)) return
+    const list = found.map(person => withNumbers(person, ['Id']))
     root.stafflist = list
     session.set('stafflist', JSON.stringify(list))
   }

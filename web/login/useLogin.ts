@@ -4,6 +4,7 @@ import { once } from '../core/once'
 import { inTime, post } from '../core/requests'
 import { currentRoute, go } from '../core/router'
 import { writePermissions, writeSession } from '../core/session'
+import { keepHere } from '../core/workstation'
 import { failuresAfter, isRefusal, isResting, loginFailMessage, resetFailMessage, type Road } from './failures'
 import { clearRemembered, rememberedAccount, rememberedByShell, writeRemembered, type Account } from './remembered'
 import { toast } from './toast'
@@ -160,7 +161,7 @@ export function useLogin() {
     // the board can load its rooms itself; what an earlier login left may be another shop's
     const rooms =
       road === 'password' && (await post('Default/GetRoom', { state: -1, catetype: 0 }).catch(() => undefined))
-    localStorage.setItem('roomDatas', rooms && rooms.code === '1' ? JSON.stringify(rooms.result) : '')
+    keepHere('roomDatas', rooms && rooms.code === '1' ? JSON.stringify(rooms.result) : '')
     await go({ path: '/index', replace: true })
     if (currentRoute().path !== '/login') return
     // the code of the main frame was lost with the network, or replaced by a newer version since this page was opened

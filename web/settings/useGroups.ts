@@ -2,6 +2,7 @@ import { reactive, toRefs } from 'vue'
 import type { SettingGroup } from '../../contract'
 import { understood } from '../core/accepted'
 import { covered } from '../core/covered'
+import { withNumbers } from '../core/inForm'
 import { post } from '../core/requests'
 import { session } from '../core/session'
 
@@ -18,7 +19,9 @@ export function useGroups() {
 
   async function LoadData() {
     const mine = ++last
-    const groups = await understood(post('Setting/GetTypes', { type: state.currentType }), found => [...found])
+    const groups = await understood(post('Setting/GetTypes', { type: state.currentType }), found =>
+      found.map(group => withNumbers(group, ['SettingType']))
+    )
     if (mine !== last) return
     state.hasFailed = !groups
     if (groups) state.groups = groups

@@ -19,6 +19,10 @@ const bill = {
 } as ListedBill
 
 it('takes each discount off once', () => expect(netAmount(bill)).toBe(237))
+it('adds up amounts that a server has written as texts', () => {
+  const texts = Object.fromEntries(Object.entries(bill).map(([field, amount]) => [field, String(amount)]))
+  expect([netAmount(texts as never), memberAmount(texts as never)]).toEqual([237, 55.1])
+})
 it('counts what a member saves, and nothing for anybody else', () => {
   expect(memberAmount(bill)).toBe(55.1)
   expect(memberAmount({ ...bill, vipcard: 0 })).toBe(0)

@@ -1,23 +1,16 @@
 import type { ListedBill } from '../../../contract'
-import { toFixedall } from '../../core/money'
+import { summed, toFixedall } from '../../core/money'
 
 /** What a bill comes to after its discounts, whatever was paid. */
 export const netAmount = (bill: ListedBill) =>
   toFixedall(
-    bill.roomMoney +
-      bill.serviceMoney +
-      bill.phraseMoney -
-      bill.discountroom -
-      bill.discountservice -
-      bill.discount -
-      bill.yhMoney -
-      bill.djqmoney -
-      bill.discountactivity -
-      bill.discountpoint
+    summed(bill.roomMoney, bill.serviceMoney, bill.phraseMoney) -
+      summed(bill.discountroom, bill.discountservice, bill.discount) -
+      summed(bill.yhMoney, bill.djqmoney, bill.discountactivity, bill.discountpoint)
   )
 
 /** What being a member took off. */
 export const memberAmount = (bill: ListedBill) =>
   Number(bill.vipcard) > 0
-    ? toFixedall(bill.paymoney + bill.discount + bill.discountpoint + bill.discountroom + bill.discountservice)
+    ? toFixedall(summed(bill.paymoney, bill.discount, bill.discountpoint, bill.discountroom, bill.discountservice))
     : 0

@@ -1,5 +1,6 @@
 import type { BillState, ListedBill } from '../../../contract'
-import { received } from '../../shared/bill/received'
+import { summed } from '../../core/money'
+import { isUntaken, received } from '../../shared/bill/received'
 import type { Column, Tone } from '../../shared/list/columns'
 import { shortNumber } from '../../shared/bill/shortNumber'
 import { fullName } from '../../shared/room/placeName'
@@ -18,7 +19,7 @@ export interface BillTab {
   hasTotals?: boolean
 }
 
-const takenYet = ({ isfree, realMoney }: ListedBill) => (isfree === 1 || isfree === 2 ? 0 : realMoney)
+const takenYet = (bill: ListedBill) => (isUntaken(bill) ? 0 : bill.realMoney)
 
 export const tabs: readonly BillTab[] = [
   { state: -1, label: '全部', amount: ['消费金额', received], prints: true },
@@ -64,7 +65,13 @@ export function columnsOf({ state, amount: [label, of], mark, prints, hasTotals 
       value: ({ buypaytype }) => (buypaytype ? `${buypaytype}订单` : '正常账单'),
       width: 102
     },
-    { field: 'roomMoney', label: '包间费', value: bill => bill.roomMoney + bill.serviceMoney, ...money, width: 88 },
+    {
+      field: 'roomMoney',
+      label: '包间费',
+      value: bill => summed(bill.roomMoney, bill.serviceMoney),
+      ...money,
+      width: 88
+    },
     { field: 'phraseMoney', label: '商品费', ...money, width: 88 },
     { field: 'discount', label: '会员优惠', value: memberAmount, ...money },
     { field: 'yhMoney', label: '手动优惠', ...money },

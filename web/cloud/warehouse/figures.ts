@@ -1,11 +1,12 @@
 import type { CloudFigures } from '../../../contract'
 import { textOf } from '../../shared/list/columns'
+import { rowsOf } from '../../shared/list/pageOf'
 import type { Sum } from '../../shared/report/SumCards.vue'
 
 /** The figures of the cloud warehouse as cards; before the first answer none is known. */
 export function sumsOf(figures?: CloudFigures): Record<'money' | 'stock' | 'devices', Sum[]> {
-  const income = figures?.datas.ds[0]
-  const rest = figures?.datas.ds1[0]
+  const income = rowsOf(figures?.datas?.ds)[0]
+  const rest = rowsOf(figures?.datas?.ds1)[0]
   const show = (form: 'money' | 'count', ...values: (number | null | undefined)[]) =>
     figures
       ? textOf(

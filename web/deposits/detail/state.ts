@@ -3,10 +3,10 @@ import type { Codes } from '../../shared/list/columns'
 
 type Term = Pick<DepositOrder, 'expiredate' | 'realleftday'>
 
-const isDue = ({ expiredate, realleftday }: Term) => expiredate !== null && realleftday <= 0
+const isDue = ({ expiredate, realleftday }: Term) => !!expiredate && realleftday <= 0
 
 export const leftText = (order: Term) =>
-  order.expiredate === null ? '无期限' : isDue(order) ? '已过期' : `${order.realleftday}天`
+  !order.expiredate ? '无期限' : isDue(order) ? '已过期' : `${order.realleftday}天`
 
 /** Goods are due with their day, whatever state the server still has for them. */
 export const stateOf = (order: Term & Pick<DepositOrder, 'state'>) => (isDue(order) ? 1 : order.state)

@@ -1,5 +1,6 @@
 import type { BoardRoom, RoomCategory } from '../../../contract'
 import { inForm } from '../../core/inForm'
+import { rowsOf } from '../../shared/list/pageOf'
 import { roomDeviceCode } from '../../shared/room/deviceCode'
 import type { ChosenRoom } from '../desk'
 
@@ -33,7 +34,7 @@ export function normalizeRoomLight(sent: BoardRoom): BoardRoom {
 /** A category as the board reads it; its rooms are read one by one. */
 export const readCategory = (category: RoomCategory): RoomCategory => ({
   ...inForm(category, { name: '', roomtype: 2, other_billings: '' }),
-  rooms: category.rooms ?? []
+  rooms: [...rowsOf(category.rooms)]
 })
 
 /** Changes rooms one by one. A category without a change stays the same object, so that it isn't drawn again. */

@@ -54,6 +54,7 @@ function visit() {
 beforeEach(async () => {
   vi.useFakeTimers()
   localStorage.clear()
+  sessionStorage.setItem('SessionKey', 'one')
   sent()
   visit()
   void board.getRoomData(-1, 0)
@@ -227,7 +228,6 @@ it('asks for the chosen kind and state, and completes the board before another s
 })
 
 it('stores the board once for a burst of changes, and before the page goes', async () => {
-  sessionStorage.setItem('SessionKey', 'one')
   const write = vi.spyOn(JSON, 'stringify')
   for (const phrase of [1, 2, 3]) board.noteAmount(billOf(8), phrase)
   expect(write).not.toHaveBeenCalled()

@@ -6,6 +6,7 @@ import { post } from '../../core/requests'
 import { session } from '../../core/session'
 import { readShopTime } from '../../core/shopTime'
 import { playSound, type Sound } from '../../core/sounds'
+import { keepHere } from '../../core/workstation'
 import type { Board } from '../desk'
 import { makeAmounts } from './amounts'
 import { recount } from './recount'
@@ -186,7 +187,7 @@ export function useBoard(onRead: (room: BoardRoom) => void) {
     const chosen = kindTabs.find(({ tab }) => tab === name)
     if (!chosen) return
     tab.value = chosen
-    localStorage.setItem('CurrentCateType', chosen.tab)
+    keepHere('CurrentCateType', chosen.tab)
     CurrentCateType.value = chosen.kind
     void getRoomData(CurrentState.value, chosen.kind)
   }

@@ -1,5 +1,6 @@
 import { ref } from 'vue'
 import { jsonText } from '../../core/json'
+import { keepHere } from '../../core/workstation'
 
 const key = 'printState'
 
@@ -8,7 +9,7 @@ export function usePrintState() {
   const printbill = ref(jsonText<boolean>(localStorage.getItem(key), true))
   function savePrintState(on: boolean) {
     printbill.value = on
-    localStorage.setItem(key, JSON.stringify(on))
+    keepHere(key, JSON.stringify(on))
   }
   return { printbill, savePrintState }
 }

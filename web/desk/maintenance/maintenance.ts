@@ -1,4 +1,4 @@
-import { accepted } from '../../core/accepted'
+import { understood } from '../../core/accepted'
 import { newest } from '../../core/newest'
 import { post } from '../../core/requests'
 import type { ChosenRoom, Desk } from '../desk'
@@ -17,9 +17,8 @@ const load = newest((roomid: number) => post('Tea/GetRoomMainTain', { roomid }))
 /** Shows the maintenance that a room is in. */
 export async function showMaintenance(desk: Desk, room: ChosenRoom) {
   const isStill = desk.dialogs.mark()
-  const answer = await accepted(load(room.roomid))
-  if (!answer || !isStill()) return
-  const [record] = answer.result ?? []
+  const record = await understood(load(room.roomid), rows => [...(rows ?? [])][0] ?? null)
+  if (record === undefined || !isStill()) return
   if (record) await desk.dialogs.open(MaintenanceSheet, { room, record }, room.roomid)
   // it has ended meanwhile
   else desk.board.reread(room.roomid)

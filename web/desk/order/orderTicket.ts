@@ -3,6 +3,7 @@ import type { OrderedGoods } from '../../../contract'
 import { jsonText } from '../../core/json'
 import { post } from '../../core/requests'
 import { session } from '../../core/session'
+import { keepHere } from '../../core/workstation'
 import type { SelectedGoodsLine } from '../../shared/goods/basket'
 import { ticketTime } from '../../shared/print/printTickets'
 import type { Ticket } from '../../shared/print/tickets'
@@ -12,7 +13,7 @@ import TicketDialog from './TicketDialog.vue'
 /** Whether this workstation wants kitchen tickets for its orders. */
 export function usePrintOption() {
   const wanted = ref(jsonText<boolean>(localStorage.getItem('printgoodState'), false))
-  watch(wanted, on => localStorage.setItem('printgoodState', JSON.stringify(on)))
+  watch(wanted, on => keepHere('printgoodState', JSON.stringify(on)))
   return wanted
 }
 

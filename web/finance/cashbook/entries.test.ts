@@ -1,3 +1,4 @@
+// @vitest-environment happy-dom
 import { expect, test } from 'vitest'
 import type { CashbookEntry, CashbookTypeRow } from '../../../contract'
 import { entryFault, typedEntry, typesFor, type TypedEntry } from './entries'

@@ -1,6 +1,7 @@
 import type { CashbookEntry, CashbookTypeRow, CashKind } from '../../../contract'
 import { dateFtt } from '../../core/dates'
 import { operator } from '../../core/session'
+import { shopNow } from '../../core/shopTime'
 import { shortNumber } from '../../shared/bill/shortNumber'
 import type { Codes, Column } from '../../shared/list/columns'
 
@@ -42,7 +43,7 @@ export interface TypedEntry {
 export const newEntry = (): TypedEntry => ({
   Money: '',
   Type: '',
-  CreateTime: dateFtt('YYYY-mm-dd HH:MM:SS', new Date()),
+  CreateTime: dateFtt('YYYY-mm-dd HH:MM:SS', shopNow()),
   MasterID: operator().staffId,
   ways: [],
   Memo: ''

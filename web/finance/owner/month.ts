@@ -1,6 +1,6 @@
 import type { DaySummary, MonthSummary, OwnerMonth, YearMonth } from '../../../contract'
 import { dateFtt } from '../../core/dates'
-import { toFixedall, wholeMoneyFormat } from '../../core/money'
+import { summed, toFixedall, wholeMoneyFormat } from '../../core/money'
 import type { Column } from '../../shared/list/columns'
 import { cents, firstLines, payCents, total, withCommission, yingyeShishou } from '../sums'
 import { tablesOf } from '../tables'
@@ -122,7 +122,7 @@ const ofYear = (field: keyof YearRow, label: string, value: (row: YearRow) => nu
   value
 })
 export const yearColumns = (year: string): Column<YearRow>[] => [
-  { field: 'dts', label: `${year}年`, value: ({ dts }) => dateFtt('mm月', dts), width: 80 },
+  { field: 'dts', label: `${year}年`, value: ({ dts }) => dts && dateFtt('mm月', dts), width: 80 },
   ofYear('yyls', '应收金额', row => sum(row.yyls, row.min_phrase_money)),
   ofYear('discount', '优惠总金额', discountsOf),
   ofYear('realyyje', '营业实收', yingyeShishou),
@@ -155,4 +155,4 @@ export function firstGroups<Row extends object>(rows: readonly Row[], key: keyof
 
 /** 商品毛利率 */
 export const margin = (sold: number, cost: number) =>
-  sold > 0 ? `${toFixedall(((sold - cost) / sold) * 100).toFixed(2)}%` : '-100%'
+  sold > 0 ? `${toFixedall(((sold - summed(cost)) / sold) * 100).toFixed(2)}%` : '-100%'

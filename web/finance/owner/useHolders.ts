@@ -1,6 +1,6 @@
 import { ref, shallowRef } from 'vue'
 import type { Shareholder } from '../../../contract'
-import { accepted } from '../../core/accepted'
+import { accepted, understood } from '../../core/accepted'
 import { carryOut } from '../../core/carryOut'
 import type { Dialogs } from '../../core/dialogs'
 import { newest } from '../../core/newest'
@@ -34,7 +34,7 @@ export function useHolders(dialogs: Dialogs) {
 
   /** Whether it is saved; a change by another desk is shown first, and never undone. */
   async function save({ Id, Name, Bili: before }: Shareholder, Bili: number) {
-    const now = (await inTime(() => accepted(post('Shareholder/GetShareholderList'))))?.result
+    const now = await inTime(() => understood(post('Shareholder/GetShareholderList'), found => [...found]))
     if (!now) return false
     list.value = now
     const holder = now.find(each => each.Id === Id)

@@ -1,6 +1,6 @@
 import { computed, ref, shallowRef } from 'vue'
 import type { HandoverAnswer, HandoverFigures, HandoverRecord, HandoverStatementSwitches } from '../../../contract'
-import { confirmed, quietly, resultOf } from '../../core/accepted'
+import { confirmed, firstText, quietly, readable, resultOf } from '../../core/accepted'
 import { carryOut } from '../../core/carryOut'
 import { covered } from '../../core/covered'
 import { dateFtt } from '../../core/dates'
@@ -8,6 +8,7 @@ import { jsonText } from '../../core/json'
 import { post } from '../../core/requests'
 import { say, tell } from '../../core/say'
 import { session } from '../../core/session'
+import { shopNow } from '../../core/shopTime'
 import { drawn, printSilently } from '../../shared/print/print'
 import { emptyRecord, filled, isHandedOver } from './figures'
 import HandoverStatement from './HandoverStatement.vue'
@@ -16,7 +17,8 @@ import HandoverStatement from './HandoverStatement.vue'
 const typedIn = ({ JBName, ShangjiaoMoney, LiucunMoney, Memo }: HandoverRecord) =>
   JSON.stringify([JBName, ShangjiaoMoney, LiucunMoney, Memo])
 
-const timeNow = () => dateFtt('YYYY-mm-dd HH:MM:SS', new Date())
+/** By the shop's clock: what is taken right now belongs to this shift or to the next one, and never to neither. */
+const timeNow = () => dateFtt('YYYY-mm-dd HH:MM:SS', shopNow())
 
 /** The handover of a shift: its figures, what the operator enters, and the statement that is printed on the way out. */
 export function useHandover(logout: () => void) {
@@ -85,7 +87,10 @@ export function useHandover(logout: () => void) {
     const done = await carryOut({
       send: () => post('Tea/UpJiaoBan', record),
       cover: '交班中...',
-      refused: ({ result }) => (Number(result) === 1 ? undefined : String(result || '')),
+      refused(answer) {
+        const { result } = readable(answer)
+        return Number(result) === 1 ? undefined : (firstText(result) ?? '')
+      },
       tell(reason, { isUnknown }) {
         // the hub has told more than the missing answer would have
         if (isLeaving) return

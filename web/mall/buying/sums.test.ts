@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { mayBe, orderLine, sumsOf, typedCount, type Wanted } from './sums'
+import type { MallCartLine } from '../../../contract'
+import { mayBe, orderLine, sumsOf, typedCount, wantedInCart, type Wanted } from './sums'
 
 const line = (given: Partial<Wanted>): Wanted => ({
   key: 1,
@@ -20,6 +21,14 @@ test('a prepayment counts for the lines that allow it, the others are paid in fu
   const lines = [line({ count: 2, prepay: 30 }), line({ price: 50 }), line({ price: 20, prepay: 30 })]
   expect(sumsOf(lines)).toEqual({ total: 270, pieces: 4, prepaid: 130 })
   expect(lines.map(each => orderLine(each, 'prepaid').Isyufu)).toEqual(['true', 'false', 'true'])
+})
+
+test.each([
+  ['12.5', 12.5],
+  [0, 0],
+  [null, NaN]
+])('a price of %j in the cart is %d', (ActivityPrice, price) => {
+  expect(wantedInCart({ ActivityPrice } as MallCartLine).price).toBe(price)
 })
 
 test.each([

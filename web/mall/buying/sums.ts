@@ -31,6 +31,9 @@ export interface Wanted {
 /** How it is bought: paid at once, paid in part, or left to the supplier until it is sold. */
 export type Terms = 'full' | 'prepaid' | 'shared'
 
+/** A price that the server leaves out is none at all: it is no 0, for which anybody could buy. */
+const priceOf = (told: unknown) => parseFloat(String(told))
+
 /** A variant of a listing, so many times. */
 export const wantedOf = (goods: MallGoods, spec: MallSpec, count = 1): Wanted => ({
   key: spec.Id,
@@ -42,7 +45,7 @@ export const wantedOf = (goods: MallGoods, spec: MallSpec, count = 1): Wanted =>
   CoverImage: goods.CoverImage,
   GoodsType: goods.GoodsType,
   shopprice: Number(spec.Price),
-  price: Number(spec.ActivityPrice),
+  price: priceOf(spec.ActivityPrice),
   count,
   stock: Number(spec.StockNum),
   prepay: isYes(goods.Isyufu) ? Number(goods.Yufumoney) : undefined,
@@ -60,7 +63,7 @@ export const wantedInCart = (line: MallCartLine): Wanted => ({
   CoverImage: line.CoverImage,
   GoodsType: line.GoodsType,
   shopprice: Number(line.Price),
-  price: Number(line.ActivityPrice),
+  price: priceOf(line.ActivityPrice),
   count: Number(line.Num),
   prepay: isYes(line.Isyufu) ? Number(line.Yufumoney) : undefined,
   share: isYes(line.Ishare) ? Number(line.ShareMoney) : undefined,

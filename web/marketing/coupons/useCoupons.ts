@@ -9,7 +9,8 @@ import { deleteCoupon, pauseCoupon, resumeCoupon } from './operations'
 export function useCoupons(dialogs: Dialogs, words = '') {
   const list = useList({
     filters: { BillCode: '', type: '' as Ask<'Coupon/Table'>['type'] },
-    load: (filters, page, rows) => post('Coupon/Table', { ...filters, page, rows })
+    load: (filters, page, rows) => post('Coupon/Table', { ...filters, page, rows }),
+    codes: ['CouponType', 'cPreNum', 'cIssuedNum', 'IsMaster', 'OnlineGetCoupType']
   })
   return {
     list,

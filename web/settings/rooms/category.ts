@@ -1,5 +1,6 @@
 import { received, type CategoryRecord, type RoomKind } from '../../../contract'
 import { resultOf } from '../../core/accepted'
+import { withNumbers } from '../../core/inForm'
 import { post } from '../../core/requests'
 import { shownText } from '../../core/text'
 
@@ -37,7 +38,10 @@ export async function readCategory(kind: RoomKind, id?: number): Promise<StoredC
     resultOf(post('Setting/GetDetailBillingRule', {})),
     id ? resultOf(post('Setting/GetCateRoom', { id })).then(({ data }) => received(data)) : newCategory(kind)
   ])
-  return { rules, category }
+  return {
+    rules: rules.map(rule => withNumbers(rule, ['Id'])),
+    category: { ...category, name: shownText(category.name), roomtype: (Number(category.roomtype) || kind) as RoomKind }
+  }
 }
 
 export const ruleName = (rules: StoredCategory['rules'], id: number) =>

@@ -68,6 +68,7 @@ export function ruleTyped({ rule, segments }: StoredRule): TypedRule {
   if (own) rows[own] = segments
   return {
     ...termsOf(rule),
+    name: shownText(rule.name),
     ...Object.fromEntries(choices.map(field => [field, shownText(rule[field])])),
     billing_type: Number(rule.billing_type) as BillingKind,
     ...rows

@@ -1,5 +1,9 @@
 import type { ListedBill } from '../../../contract'
+import { summed } from '../../core/money'
 
-/** What was received on a bill in a list: nothing on a free or a hung one, and never less than nothing. */
-export const received = ({ isfree, realMoney, Expr1 }: Pick<ListedBill, 'isfree' | 'realMoney' | 'Expr1'>) =>
-  isfree === 1 || isfree === 2 ? 0 : Math.max(0, realMoney - Expr1)
+/** Nothing was taken on a free bill, nor on one that still hangs. */
+export const isUntaken = ({ isfree }: Pick<ListedBill, 'isfree'>) => [1, 2].includes(Number(isfree))
+
+/** What was received on a bill in a list: never less than nothing. */
+export const received = (bill: Pick<ListedBill, 'isfree' | 'realMoney' | 'Expr1'>) =>
+  isUntaken(bill) ? 0 : Math.max(0, summed(bill.realMoney) - summed(bill.Expr1))

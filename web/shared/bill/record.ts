@@ -13,7 +13,7 @@ import type {
   TimeSegment
 } from '../../../contract'
 import { dateFtt } from '../../core/dates'
-import { inForm } from '../../core/inForm'
+import { inForm, withNumbers } from '../../core/inForm'
 import { jsonText } from '../../core/json'
 import { summed, toFixedall } from '../../core/money'
 import { memberPrice, type DeskLine } from './prices'
@@ -57,10 +57,19 @@ export const withShort = <Row extends object>(
   (rows ?? []).map(row => ({ ...row, ...Object.fromEntries(times.map(time => [time, short(row[time] as string)])) }))
 
 /** What decides about a line is compared, and ordinary goods may carry none of it. */
-const lineForm: Partial<BillLine> = { GoodsType: 1, price: 0, quantity: 0, total: 0, state: 0, ispz: 0, IsDiscount: 0 }
+const lineForm: Partial<BillLine> = {
+  MeasureUnit: '',
+  GoodsType: 1,
+  price: 0,
+  quantity: 0,
+  total: 0,
+  state: 0,
+  ispz: 0,
+  IsDiscount: 0
+}
 
 function deskLine(sent: BillLine): DeskLine {
-  const line = inForm(sent, lineForm)
+  const line = withNumbers(inForm(sent, lineForm), ['Ishare', 'isPeiping'])
   return {
     ...line,
     baohangood: jsonText(line.baohangood, []),

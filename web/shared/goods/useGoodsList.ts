@@ -1,6 +1,6 @@
 import type { Ask, Envelope, GoodsClass, GoodsItem } from '../../../contract'
 import { accepted } from '../../core/accepted'
-import { inForm } from '../../core/inForm'
+import { inForm, withNumbers } from '../../core/inForm'
 import { newest } from '../../core/newest'
 import { post } from '../../core/requests'
 import { usePaged } from '../kit/paged'
@@ -27,6 +27,20 @@ export type ListedGoods = Pick<GoodsItem, 'Id' | 'ClassName' | 'GoodsName' | 'Pr
 
 /** What the server leaves empty is shown as none. */
 const listed: Partial<ListedGoods> = { GoodsName: '', Price: 0, StockNum: 0, MeasureUnit: '' }
+
+/** Goods as a list offers them: what is compared are numbers, also where a server writes them as texts. */
+export const offered = <Goods extends object>(goods: Goods) => withNumbers(goods, goodsCodes)
+const goodsCodes = [
+  'GoodsType',
+  'isKcjs',
+  'StockNum',
+  'ispz',
+  'isPeiping',
+  'IsDiscount',
+  'IsGiftMoney',
+  'Ishare',
+  'HavePeiPing'
+]
 
 /** Where a list gets its goods, and what it shows of them. */
 export interface GoodsSource<Goods extends ListedGoods> {
@@ -74,7 +88,7 @@ export function useGoodsList<Goods extends ListedGoods>(filter: GoodsFilter, loa
       CatelogId: Math.max(0, filter.searchGoodsClassId),
       searchKey: filter.searchGoodsName.trim()
     }
-    return (await accepted(inRows(load(ask), goods => inForm(goods, listed as Partial<Goods>))))?.result
+    return (await accepted(inRows(load(ask), goods => offered(inForm(goods, listed as Partial<Goods>)))))?.result
   }, filter.pagesize)
 
   const pause = newest(() => new Promise(resolve => setTimeout(resolve, 300)))

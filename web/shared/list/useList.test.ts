@@ -73,3 +73,13 @@ it('reads its page again when a save without an answer turns out to be done', as
   lateSaves.value++
   await vi.waitFor(() => expect(load).toHaveBeenLastCalledWith(expect.anything(), 4, 20))
 })
+
+it('gives codes as numbers that a server has written as texts', async () => {
+  const answer = { code: '1', result: { rows: [{ State: '0' as unknown as number }], total: 1 } } as const
+  const list = useList({
+    filters: {},
+    load: async () => answer as unknown as Envelope<PageRows<{ State: number }>>,
+    codes: ['State']
+  })
+  await vi.waitFor(() => expect(list.rows).toEqual([{ State: 0 }]))
+})

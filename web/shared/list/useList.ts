@@ -83,7 +83,7 @@ export function useList<Filters extends object, Answer extends Answered>(
     const found = pageOf((answer as { result: Result }).result)
     if (found) result.value = (answer as { result: Result }).result
     else say.error('服务器的回复无法识别')
-    const codes = options.codes as readonly never[] | undefined
+    const { codes } = options
     if (found && codes) found.rows = found.rows.map(row => withNumbers(row as object, codes) as typeof row)
     return found
   }, options.size ?? 20)

@@ -1,5 +1,6 @@
 import type { MemberDetail } from '../../../contract'
 import { resultOf } from '../../core/accepted'
+import { withNumbers } from '../../core/inForm'
 import { summed, toFixedall } from '../../core/money'
 import { post, RequestFailure } from '../../core/requests'
 
@@ -9,12 +10,19 @@ const found = <Card>(cards: Card[] | null | undefined) => {
 }
 
 /** A card as its form edits it. Like the next one it fails with the reason. */
-export const cardOf = async (id: number) => found(await resultOf(post('Member/GetMemCardById', { id })))
+export const cardOf = async (id: number) =>
+  withNumbers(found(await resultOf(post('Member/GetMemCardById', { id }))), [
+    'Sex',
+    'YzType',
+    'Staff',
+    'PassDate',
+    'BirthdayYear'
+  ])
 
 /** A card with all its sums, its coupons and what its member owes. */
 export async function cardDetail(Id: number) {
   const { dt, dt2, dt3 } = await resultOf(post('Member/Getmemberdetail', { Id }))
-  const card = found(dt)
+  const card = withNumbers(found(dt), ['Sex', 'PassDate', 'BirthdayYear'])
   const [hung] = dt2.ds
   return {
     card: { ...card, Money: summed(card.Money), GiftMoney: summed(card.GiftMoney), Point: summed(card.Point) },

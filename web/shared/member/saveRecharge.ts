@@ -1,4 +1,5 @@
 import type { Answer, MemberRecharge, MemberRecord } from '../../../contract'
+import { firstText } from '../../core/accepted'
 import type { Done } from '../../core/carryOut'
 import { toFixedall } from '../../core/money'
 import { post } from '../../core/requests'
@@ -28,8 +29,8 @@ export async function saveRecharge(
   const done = await saveTaken(key, {
     send: () => post(isScanned ? 'Tea/ScanMoneySaveRechargeMoney' : 'RechargeMoney/SaveRechargeMoney', ask),
     refused(answer) {
-      if (answer.code !== '1') return String(answer.result || '充值失败！')
-      return answer.result?.status > 0 ? undefined : `充值失败！${answer.result?.msg ?? ''}`
+      if (answer.code !== '1') return firstText(answer.result) ?? '充值失败！'
+      return answer.result?.status > 0 ? undefined : `充值失败！${firstText(answer.result?.msg) ?? ''}`
     },
     success: '充值成功！',
     late: done => late(savedWith(done)),

@@ -19,11 +19,12 @@ export function useBalance(ask: () => Promise<Envelope<{ Table: { ShareMoney: nu
     hasFailed: false,
     async read() {
       const answer = await accepted(request())
-      const row = answer?.result?.Table?.[0]
-      balance.hasFailed = !row
-      if (row) balance.money = Number(row.ShareMoney)
+      const money = Number(answer?.result?.Table?.[0]?.ShareMoney)
+      const isRead = !isNaN(money)
+      balance.hasFailed = !isRead
+      if (isRead) balance.money = money
       else if (answer) say.error('余额没有加载出来')
-      return !!row
+      return isRead
     }
   })
   return balance

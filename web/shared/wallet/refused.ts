@@ -1,9 +1,9 @@
-import { readable, refusal, type Answered } from '../../core/accepted'
+import { readable, saveRefusal, type Answered } from '../../core/accepted'
 
 /** Why the server refused, behind these words. What can't be read is no answer at all. */
 export const walletRefusal =
   (words: string) =>
   (answer: Answered): string | undefined => {
-    const reason = refusal(readable(answer))
+    const reason = saveRefusal(readable(answer))
     return reason === undefined ? undefined : words + reason
   }

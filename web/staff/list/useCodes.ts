@@ -1,13 +1,13 @@
 import { reactive, ref, shallowRef } from 'vue'
 import type { Answer, ApprovalHolder } from '../../../contract'
-import { quietly } from '../../core/accepted'
+import { firstText, quietly } from '../../core/accepted'
 import { carryOut } from '../../core/carryOut'
 import { newest } from '../../core/newest'
 import { post } from '../../core/requests'
 
 /** The reason may stand in either place. */
 const refused = ({ code, message, result }: Answer<'Master/SaveAuthCode'>) =>
-  code === '1' ? undefined : message || String(result || '') || '保存失败'
+  code === '1' ? undefined : (firstText(message, result) ?? '保存失败')
 
 /** Whose codes approve what a cashier may not do alone. There are none where the operator may not know them. */
 export function useCodes() {

@@ -37,7 +37,7 @@ export const shopOffers: OfferStore = {
   save: (typed, offer) => post('Activity/SaveActivity', shopOfferToSave(typed, offer)),
   cancel: id => post('Activity/CancelActivity', { id }),
   remove: id => post('Activity/DelActivity', { id }),
-  goods: async id => (await resultOf(post('Activity/GetActivityGoodsList', { id }))).data,
+  goods: async id => (await resultOf(post('Activity/GetActivityGoodsList', { id: String(id) }))).data,
   sales: ask => sold(post('Activity/GetActivitySaleGoods', ask))
 }
 
@@ -47,6 +47,6 @@ export const mallOffers: OfferStore = {
   save: (typed, offer) => post('Activitymall/SaveActivitymall', mallOfferToSave(typed, offer)),
   cancel: id => post('Activitymall/CancelActivitymall', { id }),
   remove: id => post('Activitymall/DelActivitymall', { id }),
-  goods: id => resultOf(post('Activitymall/GetActivityGoodsListmall', { id })),
+  goods: id => resultOf(post('Activitymall/GetActivityGoodsListmall', { id: String(id) })),
   sales: ask => sold(post('Activitymall/GetActivitySaleGoodsmall', ask))
 }

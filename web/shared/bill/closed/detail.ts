@@ -11,6 +11,7 @@ import type {
   TimeSegment
 } from '../../../../contract'
 import { dateFtt } from '../../../core/dates'
+import { inForm } from '../../../core/inForm'
 import { summed, toFixedall } from '../../../core/money'
 import { withShort } from '../record'
 
@@ -71,11 +72,24 @@ function formatEmp_Date_TJ(lines: readonly DetailedLine[]): GoodsGroup[] {
   return [...groups.values()]
 }
 
+const billForm: Partial<DetailedBill> = {
+  Id: 0,
+  roomid: 0,
+  state: 0,
+  isfree: 0,
+  ishebing: 0,
+  sharemoney: 0,
+  realpaymoney: 0,
+  realMoney: 0
+}
+const lineForm: Partial<DetailedLine> = { MeasureUnit: '', quantity: 0, discountprice: 0, state: 0 }
+
 /** The record that an answer holds, or nothing when there is no such bill. */
 export function readDetail(answer: BillDetail): DetailRecord | undefined {
-  const [bill] = answer.bill ?? []
-  if (!bill) return
-  const detail = withShort(answer.detail, 'orderdate')
+  const [sent] = answer.bill ?? []
+  if (!sent) return
+  const bill = inForm(sent, billForm)
+  const detail = withShort(answer.detail, 'orderdate').map(line => inForm(line, lineForm))
   const merged = answer.MergeBill ?? []
   const pay = (answer.pay ?? []).filter(({ paytypeid, paymoney }) => paytypeid !== 9 && paytypeid !== 4 && paymoney)
   return {

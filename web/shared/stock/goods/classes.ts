@@ -1,7 +1,6 @@
 import { shallowReactive } from 'vue'
 import type { ClassRecord, GoodsClass, Right } from '../../../../contract'
 import { accepted } from '../../../core/accepted'
-import { inForm } from '../../../core/inForm'
 import { newest } from '../../../core/newest'
 import { rowsOf } from '../../list/pageOf'
 import type { Stockroom } from '../stockroom'
@@ -48,7 +47,7 @@ export function useClasses({ classes, classRecords }: Pick<Stockroom, 'classes' 
     choices: [] as GoodsClass[],
     async reload() {
       const [records, choices] = await load()
-      if (records) state.records = rowsOf(records.result).map(record => inForm(record, { ClassName: '' }))
+      if (records) state.records = rowsOf(records.result)
       if (choices) state.choices = rowsOf(choices.result)
     }
   })

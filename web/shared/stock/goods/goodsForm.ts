@@ -8,7 +8,7 @@ import {
   type MemberLevel,
   type PackageRecord
 } from '../../../../contract'
-import { isYes } from '../../../core/inForm'
+import { inForm, isYes } from '../../../core/inForm'
 import { shownText } from '../../../core/text'
 import { switchNames, type EditorPlan } from './editor'
 
@@ -61,20 +61,17 @@ export interface TypedGoods extends Pick<GoodsToSave, (typeof fields)[number]> {
   prices: { Id: number; LevelName: string; price: number | string }[]
 }
 
-const typedLine = ({ GoodsId, GoodsCode, GoodsName, GoodsPrice, XPrice, GoodsNum }: PackageRecord): TypedLine => ({
-  Id: GoodsId,
-  GoodsID: GoodsCode,
-  GoodsName,
-  Price: GoodsPrice,
-  XPrice,
-  quantity: GoodsNum
-})
+const lineForm: Partial<PackageRecord> = { GoodsCode: '', GoodsName: '', GoodsPrice: 0, XPrice: 0, GoodsNum: 0 }
+function typedLine(stored: PackageRecord): TypedLine {
+  const { GoodsId, GoodsCode, GoodsName, GoodsPrice, XPrice, GoodsNum } = inForm(stored, lineForm)
+  return { Id: GoodsId, GoodsID: GoodsCode, GoodsName, Price: GoodsPrice, XPrice, quantity: GoodsNum }
+}
 
 export function goodsTyped({ goods, lines, labels, levels }: GoodsFile): TypedGoods {
   const own = readLevelPrices(goods.MemberZk)
   // what a record lacks stays out of it
   const read = (field: (typeof fields)[number]) =>
-    field in switchNames && goods[field] !== undefined ? isYes(goods[field]) : goods[field]
+    field in switchNames && goods[field] != null ? isYes(goods[field]) : goods[field]
   const kept = Object.fromEntries(fields.map(field => [field, read(field)])) as Pick<
     GoodsToSave,
     (typeof fields)[number]
