@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Page, Route } from '@playwright/test'
 import { comeToDesk, roomsOf } from './desk'
 import { ask, card, expect, login, press, test, toast } from './shop'
 
@@ -137,6 +137,35 @@ test('a failed load keeps the board and says so', async ({ page }) => {
 
   await page.reload()
   await expect(page.getByText('桌台没有加载出来')).toBeVisible()
+})
+
+test('a table of the last visit opens when the tables have come, and not after they have failed to', async ({
+  page
+}) => {
+  await login(page, 'cashier')
+  await expect(cards(page)).toHaveCount(18)
+  let load: Route
+  await page.route('**/api/Default/GetRoom', route => void (load = route))
+  async function touchTooSoon() {
+    await page.goto('#/ordermanage')
+    await expect(cards(page)).toHaveCount(0)
+    const asked = page.waitForRequest('**/api/Default/GetRoom')
+    await page.goto('#/index3')
+    await asked
+    await card(page, '荷塘').click()
+    await expect(page.getByRole('dialog')).toHaveCount(0)
+  }
+  await touchTooSoon()
+  await load!.continue()
+  await expect(page.getByRole('dialog')).toContainText('荷塘')
+
+  await touchTooSoon()
+  await load!.abort()
+  await expect(page.getByText('桌台没有加载出来')).toBeVisible()
+  await page.unroute('**/api/Default/GetRoom')
+  await press(page, '刷新桌台')
+  await expect(cards(page)).toHaveCount(18)
+  await expect(page.getByRole('dialog')).toHaveCount(0)
 })
 
 test('a booking that runs out frees its table', async ({ page, shop }) => {

@@ -1,5 +1,6 @@
 import type { Page, Route } from '@playwright/test'
 import type { LocalPrintRequest } from '../contract/bridge'
+import { subBars, thirdRows, topTabs } from '../web/frame/codes'
 import { expect, login, press, test, type Account } from './shop'
 
 const tabs = (page: Page) => page.getByRole('navigation', { name: '主菜单' }).getByRole('button')
@@ -51,18 +52,23 @@ test('every entry of the menus opens a page of its own', async ({ page }) => {
   await login(page)
   const opened = [page.url()]
   const open = async (button: ReturnType<typeof tabs>) => {
+    const before = page.url()
     await button.click()
-    await expect(page).not.toHaveURL(opened.at(-1)!)
+    await expect(page).not.toHaveURL(before)
     await expect(button).toHaveAttribute('aria-current', 'page')
     await expect(page.getByText('无权限', { exact: true })).toBeHidden()
     opened.push(page.url())
   }
-  for (const tab of (await tabs(page).all()).slice(1)) {
-    await open(tab)
-    // the first entry is the page that the tab has opened
-    for (const entry of (await entries(page).all()).slice(1)) {
-      await open(entry)
-      for (const button of (await thirdRow(page).all()).slice(1)) await open(button)
+  const labelsOf = (row: { label: string }[] = []) => row.map(({ label }) => label)
+  for (const { label, code } of topTabs.slice(1)) {
+    await open(tabs(page).filter({ hasText: label }))
+    // the bars follow the page, which may still be on its way; the first entry is what the tab has opened
+    await expect(entries(page)).toHaveText(labelsOf(subBars[code]))
+    for (const [place, entry] of (subBars[code] ?? []).entries()) {
+      if (place) await open(entries(page).nth(place))
+      const row = thirdRows[code]?.[entry.code]
+      await expect(thirdRow(page)).toHaveText(labelsOf(row))
+      for (const { label } of row?.slice(1) ?? []) await open(thirdRow(page).filter({ hasText: label }))
     }
   }
   expect(opened.length).toBeGreaterThan(45)

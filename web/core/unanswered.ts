@@ -31,8 +31,7 @@ export const isOpenTry = (key: string, attempt?: Try) => (attempt ? here.get(key
 /** Called before something is sent: from then on it may be carried out, whatever becomes of the window. */
 export async function noteTry(key: string, attempt: Try) {
   here.set(key, attempt)
-  // a storage that never answers keeps nobody from taking money
-  await Promise.race([stored.keep({ id: key, ...attempt }), new Promise(resolve => setTimeout(resolve, 2000))])
+  await stored.keep({ id: key, ...attempt })
 }
 
 function know(attempt: Try) {

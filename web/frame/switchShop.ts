@@ -26,12 +26,12 @@ export const changeshop = (shopid: number) =>
   covered(() => enter(shopid), '切换中').catch((error: unknown) => say.failure(error))
 
 async function enter(shopid: number) {
+  // a save under way belongs to the old shop, and would lose its answer with this page
+  await allAnswered()
   const answer = await post('Default/ChangeShop', { shopid })
   if (isRefused(answer)) return say.error(refusals[answer.SessionKey])
   const rights = (await rightsUnder(answer.SessionKey))[0]?.PermissionString
   if (!rights) return say.error('没有取到新店铺的权限，请重试')
-  // a save under way would lose its answer with this page
-  await allAnswered()
   keepHere('roomDatas', '')
   writeSession(answer, 'switch')
   writePermissions(rights)

@@ -2,6 +2,7 @@ import type { Dialogs } from '../core/dialogs'
 import { post } from '../core/requests'
 import { operator } from '../core/session'
 import type { Classes } from '../shared/stock/goods/classes'
+import { goodsIn } from '../shared/stock/goodsIn'
 import type { MovesPlan } from '../shared/stock/moves/plan'
 import { useMovesByHand } from '../shared/stock/moves/useMovesByHand'
 import { plainMarks, tens } from '../shared/stock/pages'
@@ -49,7 +50,11 @@ const plainPlan: MovesPlan = {
 export function usePlainMoves({ classes, ...page }: Page) {
   const { takeIn, takeOut } = useMovesByHand({
     ...page,
-    stockroom: { ...shopStockroom, lookUp: undefined, goodsToMove: ask => post('GoodsList/GetGoodsListFor', ask) },
+    stockroom: {
+      ...shopStockroom,
+      lookUp: undefined,
+      goodsToMove: ask => goodsIn(post('GoodsList/GetGoodsListFor', ask))
+    },
     plan: plainPlan,
     classes: () => classes.choices,
     reloadClasses: classes.reload

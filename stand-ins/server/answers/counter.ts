@@ -1,7 +1,7 @@
 import type { BasketSave, CounterEndpoints, KeptGoods, PaymentEntry, SavedOrderSave } from '../../../contract'
 import { amounts, billById, counts, type Bill } from '../books/bills'
 import { billLine, consumptionBill, paymentRecord } from '../books/billRecord'
-import { findGoods } from '../books/catalogue'
+import { findGoods, ofClass } from '../books/catalogue'
 import { noTerms, sell, settle } from '../books/checkout'
 import { cents } from '../books/fees'
 import { bestSellers } from '../books/goods'
@@ -61,10 +61,8 @@ function settleAtCounter(visit: Visit, bill: Bill, save: SavedOrderSave | Basket
 export const counterAnswers: Answers<CounterEndpoints> = {
   'GoodsList/GetGoodsAllList': ({ CatelogId, searchKey }, visit) => {
     const { shop } = needs(visit, '0')
-    const found = findGoods(shop, searchKey).filter(goods => CatelogId <= bestSellers.Id || goods.classId === CatelogId)
-    const rows = [...found]
-      .sort((one, other) => (CatelogId ? 0 : other.sold - one.sold))
-      .map(goods => ({ ...goods, SaleNum: goods.sold }))
+    const found = ofClass(findGoods(shop, searchKey), CatelogId || bestSellers.Id)
+    const rows = found.map(goods => ({ ...goods, SaleNum: goods.sold }))
     return done({ rows, total: rows.length })
   },
   'BiLLReport/inithistroyData': (_ask, visit) => {

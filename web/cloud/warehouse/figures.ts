@@ -1,4 +1,5 @@
 import type { CloudFigures } from '../../../contract'
+import { summed } from '../../core/money'
 import { textOf } from '../../shared/list/columns'
 import { rowsOf } from '../../shared/list/pageOf'
 import type { Sum } from '../../shared/report/SumCards.vue'
@@ -8,12 +9,7 @@ export function sumsOf(figures?: CloudFigures): Record<'money' | 'stock' | 'devi
   const income = rowsOf(figures?.datas?.ds)[0]
   const rest = rowsOf(figures?.datas?.ds1)[0]
   const show = (form: 'money' | 'count', ...values: (number | null | undefined)[]) =>
-    figures
-      ? textOf(
-          form,
-          values.reduce<number>((sum, value) => sum + Number(value || 0), 0)
-        )
-      : '--'
+    figures ? textOf(form, summed(...values)) : '--'
   const money = (label: string, value?: number) => ({ label, value: show('money', value), unit: '元' })
   return {
     money: [

@@ -1,11 +1,12 @@
 import type { Booking } from '../../../contract'
 import { confirmed, quietly, resultOf, understood } from '../../core/accepted'
-import { inForm } from '../../core/inForm'
+import { inForm, withNumbers } from '../../core/inForm'
 import { newest } from '../../core/newest'
 import { post, RequestFailure } from '../../core/requests'
 
 /** The first of the rows; a booking without a note may carry none at all. */
-const bookingIn = ([booking]: Booking[]) => booking && inForm(booking, { preorderuser: '', telphone: '', memo: '' })
+const bookingIn = ([booking]: Booking[]) =>
+  booking && withNumbers(inForm(booking, { preorderuser: '', telphone: '', memo: '' }), ['preuser'])
 
 const load = newest((roomid: number) => confirmed(post('Tea/GetRoomBook_Bill', { roomid })))
 

@@ -1,5 +1,6 @@
 import type { Json, MallCartLine, MallGoods, MallOrderLine, MallSpec } from '../../../contract'
 import { isYes } from '../../core/inForm'
+import { textOf } from '../../shared/list/columns'
 
 /** A variant that is to be bought, with what is typed about it. */
 export interface Wanted {
@@ -33,6 +34,9 @@ export type Terms = 'full' | 'prepaid' | 'shared'
 
 /** A price that the server leaves out is none at all: it is no 0, for which anybody could buy. */
 const priceOf = (told: unknown) => parseFloat(String(told))
+
+/** An amount of money; nothing behind its sign where no price is known. */
+export const yuan = (amount: number) => `￥${textOf('count', amount)}`
 
 /** A variant of a listing, so many times. */
 export const wantedOf = (goods: MallGoods, spec: MallSpec, count = 1): Wanted => ({

@@ -12,9 +12,9 @@ interface Activity {
 /** The activities of all tabs, as the server has them now. */
 type ReadAll<Row extends Activity = Activity> = () => Promise<Row[]>
 
-export async function rowsOf<Row>(pages: Promise<Envelope<PageIndexRows<Row>>>[]) {
+export async function allRows<Row>(pages: Promise<Envelope<PageIndexRows<Row>>>[]) {
   const found = await Promise.all(pages.map(page => resultOf(page)))
-  return found.flatMap(({ data }) => data)
+  return found.flatMap(({ data }) => data ?? [])
 }
 
 /** An activity as another desk may have left it meanwhile. */

@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import type { Envelope, PageIndexRows } from '../../../contract'
 import { useList } from '../../shared/list/useList'
-import { rowsOf } from './operations'
+import { allRows } from './operations'
 
 /** The activities by their states, which count from 0: a tab for each, with a list of its own. */
 export function useTabs<State extends number, Row extends object>(
@@ -17,6 +17,6 @@ export function useTabs<State extends number, Row extends object>(
     tabs,
     place,
     reload: () => tabs[place.value]!.list.reload(),
-    readAll: () => rowsOf(labels.map((_label, State) => load(State as State, 1, 1000)))
+    readAll: () => allRows(labels.map((_label, State) => load(State as State, 1, 1000)))
   }
 }

@@ -84,7 +84,7 @@ export function levelTyped(level: MemberLevel | undefined): TypedLevel {
     isCash: level.isCash === 1,
     consumptionPercent: ruleFigures(level.PointInfo)[1],
     Remark: shownText(level.Remark),
-    isDefault: !!level.isDefault
+    isDefault: level.isDefault
   }
 }
 

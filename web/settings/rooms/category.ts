@@ -64,7 +64,7 @@ interface TypedCategory {
 export const newRoom = (): NewRoom => ({ roomname: '', peoples: 4 })
 
 export const categoryTyped = ({ category }: StoredCategory): TypedCategory => ({
-  name: shownText(category.name),
+  name: category.name,
   default_billing_type: Number(category.default_billing_type),
   other_billings: shownText(category.other_billings).split(',').filter(Boolean).map(Number),
   rooms: category.Id ? [] : [newRoom()]

@@ -6,4 +6,4 @@ export const isUntaken = ({ isfree }: Pick<ListedBill, 'isfree'>) => [1, 2].incl
 
 /** What was received on a bill in a list: never less than nothing. */
 export const received = (bill: Pick<ListedBill, 'isfree' | 'realMoney' | 'Expr1'>) =>
-  isUntaken(bill) ? 0 : Math.max(0, summed(bill.realMoney) - summed(bill.Expr1))
+  isUntaken(bill) ? 0 : Math.max(0, summed(bill.realMoney, -bill.Expr1))

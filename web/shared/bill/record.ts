@@ -80,8 +80,9 @@ function deskLine(sent: BillLine): DeskLine {
 
 /** The record that an answer holds, or nothing when the room has no open bill. */
 export function readRoomBill(answer: RoomBillAnswer): RoomBillRecord | undefined {
-  const [currentBill] = answer.bill ?? []
-  if (!currentBill) return
+  const [bill] = answer.bill ?? []
+  if (!bill) return
+  const currentBill = withNumbers(bill, ['billingtype', 'opuser'])
   const mergedLines = (answer.mergeBillDetail ?? []).map(deskLine)
   const mergeBills = (answer.MergeBill ?? []).map((bill): MergedBill => {
     const pay = (answer.mergebillPay ?? []).filter(payment => payment.bill_id === bill.Id)
@@ -91,7 +92,7 @@ export function readRoomBill(answer: RoomBillAnswer): RoomBillRecord | undefined
       pay,
       mergebilltime: withShort(answer.mergebilltime, 'starttime').filter(({ mainid }) => mainid === bill.Id),
       haspay: toFixedall(summed(...pay.map(payment => payment.paymoney))),
-      total: Number(bill.phraseMoney) + Number(bill.serviceMoney) + Number(bill.roomMoney)
+      total: summed(bill.phraseMoney, bill.serviceMoney, bill.roomMoney)
     }
   })
   const pay = withShort(answer.pay, 'orderdate')

@@ -25,22 +25,12 @@ export type GoodsAsk = Ask<'GoodsList/GetGoodsListNoZero'>
 
 export type ListedGoods = Pick<GoodsItem, 'Id' | 'ClassName' | 'GoodsName' | 'Price' | 'StockNum' | 'MeasureUnit'>
 
-/** What the server leaves empty is shown as none. */
-const listed: Partial<ListedGoods> = { GoodsName: '', Price: 0, StockNum: 0, MeasureUnit: '' }
+const form: Partial<ListedGoods> = { GoodsName: '', Price: 0, StockNum: 0, MeasureUnit: '' }
+const codes = ['GoodsType', 'isKcjs', 'ispz', 'isPeiping', 'IsDiscount', 'IsGiftMoney', 'Ishare', 'HavePeiPing']
 
-/** Goods as a list offers them: what is compared are numbers, also where a server writes them as texts. */
-export const offered = <Goods extends object>(goods: Goods) => withNumbers(goods, goodsCodes)
-const goodsCodes = [
-  'GoodsType',
-  'isKcjs',
-  'StockNum',
-  'ispz',
-  'isPeiping',
-  'IsDiscount',
-  'IsGiftMoney',
-  'Ishare',
-  'HavePeiPing'
-]
+/** Goods as a list offers them, also where the server leaves a field empty or writes a code as text. */
+export const offered = <Goods extends ListedGoods>(goods: Goods) =>
+  withNumbers(inForm(goods, form as Partial<Goods>), codes)
 
 /** Where a list gets its goods, and what it shows of them. */
 export interface GoodsSource<Goods extends ListedGoods> {
@@ -88,7 +78,7 @@ export function useGoodsList<Goods extends ListedGoods>(filter: GoodsFilter, loa
       CatelogId: Math.max(0, filter.searchGoodsClassId),
       searchKey: filter.searchGoodsName.trim()
     }
-    return (await accepted(inRows(load(ask), goods => offered(inForm(goods, listed as Partial<Goods>)))))?.result
+    return (await accepted(inRows(load(ask), offered)))?.result
   }, filter.pagesize)
 
   const pause = newest(() => new Promise(resolve => setTimeout(resolve, 300)))

@@ -1,7 +1,7 @@
 import { computed, shallowRef } from 'vue'
 import type { MemberLevel } from '../../../contract'
 import { resultOf } from '../../core/accepted'
-import { withNumbers } from '../../core/inForm'
+import { inForm, withNumbers } from '../../core/inForm'
 import { jsonText } from '../../core/json'
 import { post, RequestFailure } from '../../core/requests'
 import { say } from '../../core/say'
@@ -36,7 +36,7 @@ export async function freshLevels(): Promise<MemberLevel[]> {
   const mine = ++last
   const found = await resultOf(post('MemLevel/LevelSelectList', { hasInit: false }))
   if (!Array.isArray(found)) throw new RequestFailure(200, { message: '会员等级没有加载出来' })
-  const levels = found.map(level => withNumbers(level, codes))
+  const levels = found.map(level => withNumbers(inForm(level, { isDefault: false }), codes))
   if (mine === last) session.set('memlevels', JSON.stringify(levels))
   return levels
 }

@@ -71,7 +71,8 @@ export async function keep(money: Money, changes: Partial<Money> = {}) {
   const { notices: _, ...record } = Object.assign(money, changes)
   if (money.lines.length || money.awaited) return keepLasting(record)
   hush(money)
-  till.delete(money.key)
+  // a late answer may let go of it once more, when other money is kept for the same thing
+  if (till.get(money.key) === money) till.delete(money.key)
   await dropLasting(money.id)
 }
 

@@ -1,3 +1,4 @@
+import { firstText } from '../../core/accepted'
 import { covered } from '../../core/covered'
 import type { Dialogs } from '../../core/dialogs'
 import { offer } from '../../core/page'
@@ -32,8 +33,9 @@ export function useWallet(dialogs: Dialogs, initShareMoney: () => void) {
     if (!amount) return
     const answer = await covered(() => post(topUps[kind], { total_amount: amount })).catch(say.failure)
     if (!answer) return
-    if (answer.code !== '1' || !answer.result || typeof answer.result !== 'string') return say.error('支付异常')
-    await dialogs.open(PayCodeDialog, { text: answer.result, amount }, payCode)
+    const text = answer.code === '1' && firstText(answer.result)
+    if (!text) return say.error('支付异常')
+    await dialogs.open(PayCodeDialog, { text, amount }, payCode)
     // it may have been paid although nobody was told
     initShareMoney()
   }

@@ -11,7 +11,7 @@ import type {
   TimeSegment
 } from '../../../../contract'
 import { dateFtt } from '../../../core/dates'
-import { inForm } from '../../../core/inForm'
+import { inForm, withNumbers } from '../../../core/inForm'
 import { summed, toFixedall } from '../../../core/money'
 import { withShort } from '../record'
 
@@ -91,7 +91,9 @@ export function readDetail(answer: BillDetail): DetailRecord | undefined {
   const bill = inForm(sent, billForm)
   const detail = withShort(answer.detail, 'orderdate').map(line => inForm(line, lineForm))
   const merged = answer.MergeBill ?? []
-  const pay = (answer.pay ?? []).filter(({ paytypeid, paymoney }) => paytypeid !== 9 && paytypeid !== 4 && paymoney)
+  const pay = (answer.pay ?? [])
+    .map(payment => withNumbers(payment, ['paytypeid', 'paymoney']))
+    .filter(({ paytypeid, paymoney }) => paytypeid !== 9 && paytypeid !== 4 && paymoney)
   return {
     currentBill: { ...bill, orderdate: full(bill.orderdate), checkoutdate: full(bill.checkoutdate) },
     roomtitle: titleOf(bill),
