@@ -105,6 +105,8 @@ test('goods go back as far as they are there, and what another desk has answered
   await shop.next('GysStockIn/GysStockInAll', { body: { code: '0', result: '' } })
   await press(note, '同意')
   await expect(toast(page, '请设置收货地址')).toBeVisible()
+  // it closes, whatever becomes of the list behind it
+  await shop.next('GoodsList/Purchasingrecords', { status: 500 })
   await press(note, '同意')
   await expect(toast(page, '入库成功！')).toBeVisible()
   await expect(note).toBeHidden()

@@ -80,6 +80,7 @@ test('what the overview tells of a week is what its lists come to, down to the b
   // what the fields say by now is not what the list was asked by
   await page.getByRole('combobox', { name: '日期起' }).fill(daysAgo(0))
   await page.keyboard.press('Tab')
+  await expect(page.getByText(`以下是 ${daysAgo(7)} 至 ${daysAgo(0)} 的数据`)).toBeVisible()
   const goods = page.getByRole('row', { name: '云仓花生酥' })
   const sold = Number(await goods.getByRole('cell').nth(2).innerText())
   await press(goods, '查看详情')
@@ -125,7 +126,11 @@ test('days are limited to a year, months are not, and a refused range is set bac
   await page.getByRole('radio', { name: '天' }).locator('..').click()
   await press(page, '查询')
   await expect(page.getByRole('row', { name: daysAgo(1) })).toBeVisible()
+  await page.getByRole('combobox', { name: '日期起' }).fill('')
+  await page.keyboard.press('Tab')
+  await press(page, '查询')
   expect((await shop.calls('Monitor/Get_Income')).length).toBe(asked + 1)
+  await expect(page.getByRole('row', { name: daysAgo(1) })).toBeVisible()
 })
 
 test('an unknown balance is none; the code of a top-up closes when it is paid', async ({ page, shop }) => {

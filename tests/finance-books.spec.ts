@@ -96,6 +96,17 @@ test('the rent that the cashier writes down counts in the shift, the overview an
   await expect(row(page, '店面房租')).toContainText('2900.00')
   expect(await read()).toEqual([spent + 2900, ofMonth + 2900])
 
+  // the days that one tab was asked by are those of the other
+  const start = page.getByRole('combobox', { name: '选择时间起' })
+  await start.fill(day)
+  await start.press('Enter')
+  await press(page, '搜索')
+  await page.getByRole('tab', { name: '门店收入' }).click()
+  await expect
+    .poll(async () => (await shop.calls('Cashbook/GetCashbookList')).at(-1))
+    .toMatchObject({ CType: 1, sdt: day })
+  await page.getByRole('tab', { name: '门店支出' }).click()
+
   // an income leads to its own tab
   await press(page, '+新增收入')
   await type(page, '收入金额：', '80')
@@ -151,8 +162,13 @@ test('a new rule pays the tea staff for each pot, in the statistics, the wages a
 
   await type(page, '安吉白茶提成', '3.5')
   // the kind for all stands on the next page too, and a value for all is of that kind there
-  await editor.getByLabel('全部提成类型').getByText('全部选择').last().click()
-  await editor.getByLabel('安吉白茶提成类型').getByText('金额提成').click()
+  const percentForAll = editor.getByLabel('全部提成类型').getByText('全部选择').last()
+  await percentForAll.click()
+  const kind = editor.getByLabel('安吉白茶提成类型')
+  await kind.getByText('金额提成').click()
+  await percentForAll.click()
+  await expect(kind.getByRole('radio', { name: '比例提成' })).toBeChecked()
+  await kind.getByText('金额提成').click()
   await editor.getByRole('listitem', { name: '第 2 页' }).click()
   await expect(editor.getByLabel('安吉白茶提成', { exact: true })).toBeHidden()
   await type(page, '全部提成', '4')
@@ -251,4 +267,9 @@ test('the overview asks for whole months and puts nothing under others', async (
   await expect(page.locator('.sums')).toHaveCount(0)
   await press(page, '重新加载')
   await expect(page.locator('.sums')).toBeVisible()
+  // nor does it ask by a range without an end
+  const last = page.getByRole('combobox', { name: '选择时间止' })
+  await last.fill('')
+  await last.press('Enter')
+  await expect(last).toHaveValue(`${year}-12`)
 })

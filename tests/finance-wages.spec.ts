@@ -128,6 +128,9 @@ test('the owner shares the profit of a month and keeps it as a file', async ({ p
   await press(page, '财务')
   await press(page, 'BOSS表')
   await pick(page, '选择月', lastMonth)
+  // nothing can be asked by no month
+  await pick(page, '选择月', '')
+  await expect(page.getByRole('combobox', { name: '选择月' })).toHaveValue(lastMonth)
   await expect(page.getByRole('heading', { name: '每日营业额' })).toContainText(lastMonth.slice(5))
   const profit = parseFloat(await sum(page, '实际利润(纯利)').innerText())
   const [received, paid, out, income] = await Promise.all(
@@ -146,6 +149,10 @@ test('the owner shares the profit of a month and keeps it as a file', async ({ p
   await form.getByLabel('股东姓名').fill('白石')
   await form.getByLabel('分红比例').pressSequentially('0.5')
   await expect(form.getByLabel('分红比例')).toHaveValue('0.5')
+  // only a "1" says that it was saved
+  await shop.next('Shareholder/AddShareholder', { body: { code: '2', result: 0 } })
+  await press(form, '确定')
+  await expect(toast(page, '保存失败')).toBeVisible()
   await press(form, '确定')
   await expect(money).toContainText(part(0.5))
 

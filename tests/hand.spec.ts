@@ -45,6 +45,13 @@ test('what is typed takes the place of what stood there, and Enter takes the mat
   await page.keyboard.press('Enter')
   await expect.poll(pages).toEqual([1, 3])
 
+  await page.goto('#/goodslist')
+  await press(page, '商品入库')
+  const jump = dialog(page, '商品入库').locator('.el-pagination__jump input')
+  await type(jump, '2')
+  await expect(jump).toHaveValue('2')
+  await press(dialog(page, '商品入库'), '关闭')
+
   await page.goto('#/index3')
   await card(page, 'A1').click()
   await press(page, '增加消费')
@@ -65,7 +72,11 @@ test('what is typed takes the place of what stood there, and Enter takes the mat
 test('Enter saves a small dialog, and the cursor returns to where it came from', async ({ page }) => {
   await openSettings(page)
   await tile(page, '日结设置').click()
-  await type(dialog(page, '日结设置').getByLabel('授权密码'), '6666')
+  await type(dialog(page, '日结设置').getByLabel('授权密码'), '1234')
+  await page.keyboard.press('Enter')
+  await expect(toast(page, '授权密码错误')).toBeVisible()
+  // behind dots nobody would see it join the old one
+  await page.keyboard.type('6666', { delay: 60 })
   await page.keyboard.press('Enter')
   await expect(dialog(page, '日结设置')).toBeHidden()
   await expect(tile(page, '日结设置')).toBeFocused()

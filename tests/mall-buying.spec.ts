@@ -63,7 +63,10 @@ test('tea is found by kind, brand and keyword, and bought with a prepayment', as
   await expect(names(page)).toHaveCount(4)
 
   // a store keeps its own filters, also while another page is shown
+  await shop.next('WareGoodsList/WareGetCompDetail', { status: 500 })
   await goods(page, '茶楼麻将机').getByRole('button', { name: '合木空间' }).click()
+  await expect(page.getByText('店铺没有加载出来')).toBeVisible()
+  await press(page, '重新加载')
   await expect(names(page)).toHaveCount(3)
   await page.getByRole('button', { name: '二手回收' }).click()
   await expect(page.getByText('暂无数据')).toBeVisible()

@@ -100,6 +100,9 @@ test('a report keeps its figures when the server refuses, and too many days are 
   await expect(sum(page, '实际营业额')).toContainText('0')
   await press(page, '营业报表')
   await expect(sum(page, '营业实收')).toContainText('0元')
+  await press(page, '结账方式')
+  await expect(page.getByRole('heading', { name: '结账统计' })).toBeVisible()
+  await expect(row(page, '总计')).toBeVisible()
 })
 
 testList('/yy_jymx', {

@@ -248,7 +248,8 @@ test('templates in use stay, and the shop’s page shows the new sign and words 
   expect(logos).toMatchObject([[], [{ name: '9.jpg' }]])
   await page.getByLabel('店铺名称').fill('山岚春仓')
   await press(page, '保存')
-  await expect(toast(page, '保存成功')).toBeVisible()
+  // the template has said "保存成功" as well
+  await expect.poll(() => shop.calls('Warehouse/SaveCompList')).toMatchObject([{ CompName: '山岚春仓' }])
 
   const buyer = await openBuyer(page)
   await (await search(buyer, '安吉白茶200g')).getByRole('button', { name: '山岚供应链' }).first().click()

@@ -108,11 +108,13 @@ test('an order is corrected and shipped once, comes back and is paid back, in tw
   await expect(dialog(buyer, '拒绝退货')).toContainText('原因：外包装已经拆开')
   await press(dialog(buyer, '拒绝退货'), '关闭')
 
-  // another desk has agreed, while this one is about to refuse
+  // another desk has agreed, while this one is about to refuse without a word
+  const record = await ask(page, 'WareOrder/GetReturnAudit', { id })
+  await shop.next('WareOrder/GetReturnAudit', { body: { code: '1', result: { ...record, reason: null } } })
   await askBack()
   await expect(review.getByRole('radio', { name: '同意退货' })).toBeChecked()
   await ask(page, 'WareOrder/ReturnOrderProductYes', { Id: id })
-  await refuse('太晚了')
+  await refuse('')
   await expect(toast(page, '售后状态已变化')).toBeVisible()
   await expect(review).toBeHidden()
   await expectBoth('申请退货', '审核通过')

@@ -158,6 +158,9 @@ test('a count that was left waiting is finished with all its lines, and every pa
   await expect
     .poll(() => shop.calls('WareReport/Get_GoodsStock_Rpt_Detail'))
     .toEqual([{ dt: daysAgo(7), ed: daysAgo(-1), rpttype: 0, pageindex: 1, pagesize: 10, catename: '', roomname: '' }])
+  // a press on the tab that is shown asks anew
+  await openTab(page, '库存统计')
+  await expect.poll(() => shop.calls('WareReport/Get_GoodsStock_Rpt_Detail')).toHaveLength(2)
 })
 
 test('a new count goes on with what the server’s bill has already', async ({ page, shop }) => {
@@ -189,8 +192,10 @@ test('a new count goes on with what the server’s bill has already', async ({ p
   // opened without an answer: there is one bill all the same
   const bills = await page.locator('.el-table__body tr').count()
   await press(page, '新建盘点')
+  // the list of goods is as it was left
+  await expect(count.getByLabel('商品名称')).toHaveValue('花生酥')
   await loseAnswer(page, 'WareStockInventory/GetCurrentInventoryAndDetailList')
-  await press(count, '添加安吉白茶200g')
+  await press(count, '添加花生酥180g')
   await expect(lines).toHaveCount(1)
   await press(count, '关闭')
   await expect(waiting).toHaveCount(1)

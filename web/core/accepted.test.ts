@@ -18,6 +18,7 @@ it.each([
   [{ code: '1', result: { status: -2 } }, '失败'],
   [{ code: '1', result: { status: '7' } }, undefined],
   [{ code: '1', result: null }, undefined],
+  [{ code: '-1', result: '已被删除' }, '已被删除'],
   [{} as never, '失败']
 ])('%j: why a save failed, if it did', (answer, reason) => expect(saveRefusal(answer, '失败')).toBe(reason))
 

@@ -20,9 +20,9 @@ export function readable<Answer extends Answered>(answer: Answer): Answer {
   return answer
 }
 
-/** Why the server refused, or nothing when it didn't. What can't be read is no success either. */
+/** Why the server refused, with a code of 0 or below, or nothing when it didn't. What can't be read is no success either. */
 export const refusal = (answer: Answered | undefined, otherwise = ''): string | undefined =>
-  answer?.code && answer.code !== '0' ? undefined : (firstText(answer?.result, answer?.message) ?? otherwise)
+  answer?.code && !(Number(answer.code) <= 0) ? undefined : (firstText(answer?.result, answer?.message) ?? otherwise)
 
 /** The same for saves, most of which nest another outcome in their result: 0 or below failed, `msg` says why. */
 export function saveRefusal(answer: Answered | undefined, otherwise = ''): string | undefined {

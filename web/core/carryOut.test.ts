@@ -6,12 +6,13 @@ import type { Lasting } from './lasting'
 const said = vi.hoisted(() => ({
   success: vi.fn(),
   error: vi.fn(),
+  warning: vi.fn(),
   notice: vi.fn(),
   ask: vi.fn(async (_text: string, _title?: string, _options?: object): Promise<boolean | 'other'> => true),
   dropQuestions: vi.fn()
 }))
 vi.mock('./say', () => ({
-  say: { success: said.success, error: said.error },
+  say: { success: said.success, error: said.error, warning: said.warning },
   ask: said.ask,
   dropQuestions: said.dropQuestions,
   notice: said.notice,
@@ -85,6 +86,10 @@ it('a double press sends once', async () => {
   const presses = [press(), press()]
   await vi.waitFor(() => expect(send).toHaveBeenCalled())
   expect(await press(), 'nor one that comes while it is saved').toBeUndefined()
+  expect(said.warning).not.toHaveBeenCalled()
+  await pass(3)
+  await press()
+  expect(said.warning, 'whoever comes back to it').toHaveBeenCalledWith('还在等待服务器的回复，请稍候')
   answer(done)
   await Promise.all(presses)
   expect(send).toHaveBeenCalledTimes(1)

@@ -88,8 +88,13 @@ export async function carryOut<Answer>(operation: Operation<Answer>): Promise<Do
   if (!booking) return conclude(await (cover === undefined ? inTime(answered) : covered(answered, cover)))
   // pressed twice: nothing covers the screen while an earlier try is looked up, and some never cover it
   const pressed = [keyOf(booking), booking.work, booking.name].join()
-  if (running.has(pressed)) return
-  running.add(pressed)
+  const since = running.get(pressed)
+  if (since !== undefined) {
+    // a double press is one press; whoever comes back later wonders why nothing happens
+    if (Date.now() - since > 2000) say.warning('还在等待服务器的回复，请稍候')
+    return
+  }
+  running.set(pressed, Date.now())
   try {
     const asked = keyOf(booking)
     const wanted = await isWanted(booking)
@@ -100,8 +105,8 @@ export async function carryOut<Answer>(operation: Operation<Answer>): Promise<Do
   }
 }
 
-/** Bookings whose operator still waits to hear how they end. */
-const running = new Set<string>()
+/** Bookings whose operator still waits to hear how they end, and when they were begun. */
+const running = new Map<string, number>()
 
 const isLost = ({ failure }: Outcome<unknown>) => failure !== undefined && (failure.status ?? 500) >= 500
 

@@ -9,9 +9,6 @@ const answered = <Result>(request: IDBRequest<Result>) =>
     request.onerror = () => reject(request.error)
   })
 
-/** In ms. A storage that never answers keeps nobody from taking money. */
-const PATIENCE = 3000
-
 /** The records of one kind, in a database of their own. */
 export function lastingRecords(name: string, kind: string) {
   let database: Promise<IDBDatabase> | undefined
@@ -22,26 +19,25 @@ export function lastingRecords(name: string, kind: string) {
     return answered(request)
   }
 
-  async function carriedOut<Result>(mode: IDBTransactionMode, work: (store: IDBObjectStore) => IDBRequest<Result>) {
-    // strict: it is on the disk when this ends, also when the power goes
-    const transaction = (await (database ??= open())).transaction(kind, mode, { durability: 'strict' })
-    const done = new Promise((resolve, reject) => {
-      transaction.oncomplete = resolve
-      transaction.onabort = reject
-    })
-    const result = await answered(work(transaction.objectStore(kind)))
-    await done
-    return result
-  }
-
   /** Where nothing can be stored, the desk works on: then the window alone remembers. */
-  async function inStore<Result>(...asked: Parameters<typeof carriedOut<Result>>) {
-    try {
-      const late = new Promise<never>((_, reject) => setTimeout(reject, PATIENCE))
-      return await Promise.race([carriedOut(...asked), late])
-    } catch {
-      database = undefined
+  function inStore<Result>(mode: IDBTransactionMode, work: (store: IDBObjectStore) => IDBRequest<Result>) {
+    async function outcome() {
+      try {
+        // strict: it is on the disk when this ends, also when the power goes
+        const transaction = (await (database ??= open())).transaction(kind, mode, { durability: 'strict' })
+        const done = new Promise((resolve, reject) => {
+          transaction.oncomplete = resolve
+          transaction.onabort = reject
+        })
+        const result = await answered(work(transaction.objectStore(kind)))
+        await done
+        return result
+      } catch {
+        database = undefined
+      }
     }
+    // a slow storage goes on behind; one that never answers keeps nobody from taking money
+    return Promise.race([outcome(), new Promise<undefined>(resolve => setTimeout(resolve, 3000))])
   }
 
   return {

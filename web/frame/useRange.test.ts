@@ -22,3 +22,13 @@ it('a window that stays open goes on with the day, but for what somebody chose',
     emonth: '2026-12'
   })
 })
+
+it('goes on after a page has moved the days on itself', () => {
+  vi.useFakeTimers({ now: new Date(2027, 0, 1) })
+  useRange()
+  vi.setSystemTime(new Date(2027, 0, 2))
+  Object.assign(root, { sdt: '2026-12-27', edt: '2027-01-02' })
+  vi.setSystemTime(new Date(2027, 0, 3))
+  route.value = { fullPath: '/yg_cztj' }
+  expect(root).toMatchObject({ sdt: '2026-12-28', edt: '2027-01-03' })
+})

@@ -10,7 +10,8 @@ export const discounted = (line: OrderedLine) =>
   isGone(line) || line.total <= 0 ? 0 : toFixedall(line.total - line.showdiscounttotal)
 
 /** Goods that cost nothing came along with others. */
-export const stateOf = (line: OrderedLine): string => (isGone(line) || line.discountprice ? line.statename : '配品')
+export const stateOf = (line: OrderedLine): string =>
+  isGone(line) || Number(line.discountprice) ? line.statename : '配品'
 
 export const toneOf = ({ statename }: OrderedLine): Tone =>
   statename === '取消' ? 'danger' : statename === '退货' ? 'warn' : 'ok'

@@ -48,7 +48,7 @@ export function useBoard(onRead: (room: BoardRoom) => void) {
   let loadedFor: { state: number; catetype: RoomKind | 0 } = { state: -1, catetype: 0 }
 
   const login = session.get('SessionKey')
-  const before = lastSeen?.login === login ? lastSeen.categories : []
+  const seenBefore = lastSeen?.login === login ? lastSeen.categories : []
   onUnmounted(() => {
     if (progress.value === 'loaded' && loadedFor.state === -1) lastSeen = { login, categories: data.value }
   })
@@ -208,7 +208,7 @@ export function useBoard(onRead: (room: BoardRoom) => void) {
   const categories = computed(() => {
     const shown = tab.value.kind
     const isHere = !loadedFor.catetype || loadedFor.catetype === shown
-    const all = progress.value === 'loading' ? before : data.value
+    const all = progress.value === 'loading' ? seenBefore : data.value
     return shown && isHere ? all.filter(({ roomtype }) => roomtype === shown) : all
   })
 

@@ -80,7 +80,11 @@ export function useHolders(dialogs: Dialogs) {
       }
     })
 
-  const add = async () => void ((await dialogs.open(HolderDialog)) && load())
+  async function add() {
+    await dialogs.open(HolderDialog)
+    // also after a save whose answer was lost
+    void load()
+  }
 
   return { list, typed, load, submit, remove, add }
 }

@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { expect, it } from 'vitest'
 import type { SalaryRow } from '../../../contract'
-import { changedWages, typedWages } from './wages'
+import { changedWages, salaryRefusal, typedWages } from './wages'
 
 const row = (Id: number | undefined, figures: Partial<SalaryRow>): SalaryRow => ({
   Id,
@@ -33,3 +33,10 @@ it('only rows that differ in value are sent, whole and as numbers', () => {
     { Id: 3, Fine: 0 }
   ])
 })
+
+it.each([
+  [{ code: '0', message: '本月已结算', result: '其他原因' }, '本月已结算'],
+  [{ code: '0', result: '其他原因' }, '其他原因'],
+  ['' as never, '保存失败'],
+  [{ code: '1', result: 0 }, undefined]
+])('%o is refused with %s', (answer, reason) => expect(salaryRefusal(answer, '保存失败')).toBe(reason))

@@ -19,9 +19,9 @@ export const changedWages = (salary: readonly SalaryRow[], typed: Record<number,
     return [{ Id: row.Id!, ...(sent as unknown as WageFigures) }]
   })
 
-/** Why the server shows or saves no wages: here its `message` comes first. */
+/** Why the server shows or saves no wages: here its `message` comes first. An empty answer is a refusal too. */
 export function salaryRefusal({ code, message, result }: Answered, otherwise: string) {
-  if (code !== '0') return undefined
+  if (code && code !== '0') return undefined
   return message || (typeof result === 'string' && result) || otherwise
 }
 

@@ -34,7 +34,7 @@ export function useHub(frame: HubFrame) {
   async function UnhandledorderList() {
     for (const { orderstate, counts } of rowsOf(await askCounts())) {
       const name = countOfState[orderstate]
-      if (name) infoArray[name] = counts
+      if (name) infoArray[name] = Number(counts)
     }
   }
 

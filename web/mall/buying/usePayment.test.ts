@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { effectScope } from 'vue'
 import type { MallOrder } from '../../../contract'
 import { makeDialogs } from '../../core/dialogs'
+import { post } from '../../core/requests'
 import { usePayment } from './usePayment'
 
 vi.mock('../../core/requests', async original => ({
@@ -30,4 +31,13 @@ test.each([
   await vi.advanceTimersByTimeAsync(61_000)
   expect(dialogs.shown).toHaveLength(left)
   expect(reload).toHaveBeenCalledTimes(1 - left)
+})
+
+test('a reason to refuse is no address that a wallet opens, whatever its code', async () => {
+  vi.mocked(post).mockResolvedValue({ code: '2', result: '商户未开通收款' } as never)
+  const dialogs = makeDialogs()
+  const reload = vi.fn()
+  await effectScope().run(() => usePayment(dialogs, reload).pay(order as MallOrder))
+  expect(dialogs.shown).toEqual([])
+  expect(reload).toHaveBeenCalledOnce()
 })

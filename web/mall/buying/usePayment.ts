@@ -1,5 +1,5 @@
 import type { Envelope, MallOrder } from '../../../contract'
-import { accepted, quietly } from '../../core/accepted'
+import { confirmed, quietly } from '../../core/accepted'
 import { carryOut } from '../../core/carryOut'
 import type { Dialogs } from '../../core/dialogs'
 import { offer } from '../../core/page'
@@ -43,7 +43,7 @@ export function usePayment(dialogs: Dialogs, reload: () => unknown) {
   ) {
     const isOnTop = dialogs.mark()
     void quietly(readShopTime())
-    const answer = await accepted(inTime(ask), '支付异常')
+    const answer = await confirmed(inTime(ask), '支付异常')
     if (!answer || !isOnTop()) return reload()
     const text = payAddress(answer.result)
     if (!text) {

@@ -22,7 +22,9 @@ export function useBuyAgain(dialogs: Dialogs, payment: Payment) {
     const { goods, specs } = found
     const spec = specs.find(({ GoodsNameCopy }) => GoodsNameCopy === goodsname) ?? specs[0]
     if (!spec) return say.error('该商品已没有可购买的规格')
-    const result = await buy([wantedOf(goods, spec, Number(productamount))], { terms })
+    // of what was bought before, the server knows the type
+    const line = { ...wantedOf(goods, spec, Number(productamount)), GoodsType: undefined }
+    const result = await buy([line], { terms })
     if (result) terms = result.terms
   }
 }

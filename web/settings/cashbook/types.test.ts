@@ -49,6 +49,12 @@ it.each([
   expect(rowFault(row, [row, second!])).toBe(fault)
 })
 
+it('a type that came without a name stands in the way of no other', () => {
+  const [mine] = list('水电')
+  const nameless = { stored: { ...type(2, ''), Name: null } as unknown as CashbookType }
+  expect(rowFault(mine!, [mine!, nameless])).toBeUndefined()
+})
+
 it('what is sent carries the shop and no blanks', () =>
   expect(toSave({ stored: type(1, '水电'), typed: { Name: ' 电费', Sort: 3, Isable: false } })).toEqual({
     ...type(1, '电费'),

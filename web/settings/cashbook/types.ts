@@ -1,4 +1,5 @@
 import type { CashbookType, CashbookTypeRow } from '../../../contract'
+import { shownText } from '../../core/text'
 import { emptyAsStored } from '../emptyFields'
 
 /** What can be typed in a row. */
@@ -30,7 +31,7 @@ export const refreshed = (rows: readonly TypeRow[], stored: readonly CashbookTyp
   ...rows.filter(row => row.stored.Id === 0)
 ]
 
-const nameOf = ({ stored, typed }: TypeRow) => (typed ?? stored).Name.trim()
+const nameOf = ({ stored, typed }: TypeRow) => shownText((typed ?? stored).Name).trim()
 
 /** Why a row can't be saved, if so. Only names of its own list count. */
 export function rowFault(row: TypeRow, rows: readonly TypeRow[]): string | undefined {

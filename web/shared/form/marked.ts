@@ -27,7 +27,7 @@ export const vMarked: Directive<HTMLElement, string | undefined> = {
     input.addEventListener('click', () => input.selectionEnd || input.select())
     root.addEventListener('mousedown', event => {
       if (event.button || input.disabled || (hasCursor() && isAtWork && event.target === input)) return
-      if ((event.target as Element).closest('button, .el-input__clear')) return
+      if ((event.target as Element).closest('button, .el-input__clear, .el-input__password')) return
       // the kit would take the cursor away first, and the browser would set it into the text
       event.preventDefault()
       input.focus()

@@ -22,7 +22,9 @@ const inCalendar = '.el-date-picker__editor-wrap'
 function partsOf(box: HTMLInputElement): TypedParts | undefined {
   const wrap = box.closest(inCalendar)
   if (wrap) return wrap.previousElementSibling?.matches(inCalendar) ? 'time' : 'date'
-  const kind = /el-date-editor--(year|month|datetime|date)(?= |$)/.exec(box.closest('.el-date-editor')?.className ?? '')
+  const kind = /el-date-editor--(year|month|datetime|date|time)(?= |range|$)/.exec(
+    box.closest('.el-date-editor')?.className ?? ''
+  )
   return kind?.[1] as TypedParts | undefined
 }
 

@@ -34,14 +34,18 @@ export const ends = [
 ] as const
 
 /** "2027-01-05 至 2027-01-11" */
-export const rangeText = (range: ReportRange, kind: RangeKind) => ends[kind].map(end => range[end]).join(' 至 ')
+export const rangeText = ({ range, kind }: { range: ReportRange; kind: RangeKind }) =>
+  ends[kind].map(end => range[end]).join(' 至 ')
 
-/** The two ends of a range, of the kind that is chosen, for the models of `RangeFields.vue`. */
+/**
+ * The two ends of a range, of the kind that is chosen, for the models of `RangeFields.vue` and `DayRange.vue`. Nothing can
+ * be asked by an open end: one that is emptied stays as it was.
+ */
 export function endsOf(range: ReportRange, kind: () => RangeKind) {
   const endAt = (at: 0 | 1) =>
     computed({
       get: () => range[ends[kind()][at]],
-      set: value => (range[ends[kind()][at]] = value)
+      set: value => (range[ends[kind()][at]] = value || range[ends[kind()][at]])
     })
   return reactive({ start: endAt(0), end: endAt(1) })
 }

@@ -122,4 +122,22 @@ it('a report may be its details alone, and turn their pages over any range', asy
   expect(details.mock.lastCall).toMatchObject([{ dt: long }, {}, 2, 20])
   await report.query()
   expect(details.mock.lastCall).toMatchObject([{ dt: addDate(new Date(), -7) }, {}, 1, 20])
+
+  // but over none that ends before it begins
+  details.mockClear()
+  report.range.edt = long
+  await report.details.turn(2)
+  expect(said.error).toHaveBeenLastCalledWith('结束日期早于开始日期，请重新选择日期')
+  expect(details).not.toHaveBeenCalled()
+})
+
+it.each([
+  ['first', 1],
+  ['same', 3]
+] as const)('a page over too many days becomes the %s one of the days that are set back', async (then, page) => {
+  const report = useReport({ filters: {}, details, range: ownRange(), days: { then } })
+  await settled()
+  report.range.sdt = addDate(new Date(), -200)
+  await report.details.turn(3)
+  expect(details.mock.lastCall).toMatchObject([{ dt: addDate(new Date(), -7) }, {}, page, 20])
 })

@@ -112,14 +112,14 @@ export function useReport<Filters extends object, Answer extends Answered, Detai
     }
   })
 
-  /** Sets a range of days back that is too long; whether to ask. */
+  /** Sets a range of days back that is too long; whether to ask, and then for which page. */
   function mayAsk() {
     if (isReversed(shown.start, shown.end)) return false
     const { dt, ed } = asks()
     const instead = plan.days !== 'any' && kind.value === 0 && refusedRange(dt, ed, plan.days)
     if (!instead) return true
     ;[range.sdt, range.edt] = instead
-    return plan.days !== 'any' && plan.days.then !== 'nothing'
+    return plan.days !== 'any' && plan.days.then !== 'nothing' && (plan.days.then ?? 'same')
   }
 
   const renewDays = endingToday(range, 'sdt', 'edt')
@@ -134,7 +134,8 @@ export function useReport<Filters extends object, Answer extends Answered, Detai
   }
   async function turn(to: number, size?: number) {
     const isFree = plan.days !== 'any' && plan.days.turnsFreely
-    if (isFree || mayAsk()) await single.turn(to, size)
+    const may = isFree ? !isReversed(shown.start, shown.end) : mayAsk()
+    if (may) await single.turn(may === 'first' ? 1 : to, size)
   }
   const details = { ...toRefs(single), asked: askedDetails, turn, reload: () => turn(single.page) }
   // whoever has left the page needs no word on its answers

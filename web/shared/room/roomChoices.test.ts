@@ -5,6 +5,8 @@ import { roomChoices } from './roomChoices'
 const rooms: RoomChoice[] = [
   { Id: 1, name: 'A1', category_id: 10, state: 1 },
   { Id: 2, name: 'A2', category_id: 10, state: 3 },
+  // some servers write codes as texts
+  { Id: 4, name: 'A4', category_id: 10, state: '3' as never },
   { Id: 3, name: '松风', category_id: 20, state: 0 }
 ]
 

@@ -7,5 +7,5 @@ import type { Codes } from '../list/columns'
  */
 export const roomChoices = (rooms: readonly RoomChoice[], category: number | '', chosen: number | ''): Codes<number> =>
   rooms
-    .filter(({ Id, category_id, state }) => Id === chosen || (category_id === category && state !== 3))
+    .filter(({ Id, category_id, state }) => Id === chosen || (category_id === category && Number(state) !== 3))
     .map(({ Id, name }) => [Id, name])

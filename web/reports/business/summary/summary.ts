@@ -166,7 +166,7 @@ export const businessColumns: Column<BusinessPeriod>[] = [
   money('spthtk', '退货退款', { under: '退款金额', value: ({ spthtk, spyetk }) => spthtk - spyetk }),
   money('spyetk', '会员余额退款', { under: '退款金额', width: 96 }),
   money('xzje', '销账金额'),
-  money('zsyye', '实际营业额', { value: ({ zsyye, xzje }) => zsyye + xzje }),
+  money('zsyye', '实际营业额', { value: ({ zsyye, xzje }) => zsyye + xzje, kept: true }),
   money('vipczsr', '营业实收', {
     value: ({ zsyye, xzje, spthtk, spyetk, yckje, vipczsr, hyjetk }) =>
       zsyye + xzje - (spthtk - spyetk) - yckje + (vipczsr - hyjetk)

@@ -44,11 +44,13 @@ it('the tables tell people of one name apart, the one with the most money first'
 
 it('bills opened are shares of all by name, checkouts the money of each person', () => {
   expect(slicesOf(rows, 'opened')).toEqual([
-    { name: '林晓', value: 60 },
-    { name: '顾青', value: 40 }
+    { name: '林晓', value: '60.00' },
+    { name: '顾青', value: '40.00' }
   ])
-  expect(slicesOf(rows, 'checkouts').map(({ value }) => value)).toEqual([0.3, 40, 59.7])
+  expect(slicesOf(rows, 'checkouts').map(({ value }) => value)).toEqual(['0.30', '40.00', '59.70'])
   expect(slicesOf([row(1, '林晓', '2026-12-01', 0)], 'opened')).toEqual([])
+  const below = row(3, '许宁', '2026-12-01', -50)
+  expect(slicesOf([...rows, below], 'checkouts')).toEqual(slicesOf(rows, 'checkouts'))
 })
 
 it('money stands at its own period, and what two of one name have adds up', () => {

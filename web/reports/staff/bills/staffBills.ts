@@ -53,14 +53,18 @@ const people = (rows: readonly BillsRow[], way: Way) =>
     own
   }))
 
-/** Everybody's part in the money; no slices without any. */
+/** Everybody's part in the money, with two decimals; no slices without any. */
 export function slicesOf(rows: readonly BillsRow[], way: Way): PieChart['slices'] {
-  const slices = people(rows, way).map(({ name, own }) => ({ name, value: addedUp(own).realmoney }))
+  const slices = people(rows, way)
+    .map(({ name, own }) => ({ name, value: addedUp(own).realmoney }))
+    // bills of earlier days that were opened again may come to more than the new ones: a ring can't show that
+    .filter(({ value }) => value >= 0)
   const all = slices.reduce((sum, { value }) => sum + value, 0)
   if (!all) return []
-  return way === 'checkouts'
-    ? slices
-    : slices.map(({ name, value }) => ({ name, value: toFixedall((value / all) * 100) }))
+  return slices.map(({ name, value }) => ({
+    name,
+    value: toFixedall(way === 'checkouts' ? value : (value / all) * 100).toFixed(2)
+  }))
 }
 
 /** Everybody's money in each period. */

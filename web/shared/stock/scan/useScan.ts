@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import { writeStockOut, type GoodsClass } from '../../../../contract'
-import { confirmed, readable, unlessOne } from '../../../core/accepted'
+import { confirmed, unlessOne } from '../../../core/accepted'
 import { carryOut } from '../../../core/carryOut'
 import { toFixedall } from '../../../core/money'
 import { once } from '../../../core/once'
@@ -128,10 +128,7 @@ export function useScan({ stockroom, outShop, moved, ...page }: Particulars) {
             Category: line.category
           }))
         }),
-      refused(answer) {
-        const isSaved = readable(answer).code !== '0' && (answer.result as { status?: unknown } | null)?.status === 1
-        return isSaved ? undefined : told(answer) || '入库失败'
-      },
+      refused: answer => (unlessOne('')(answer) === undefined ? undefined : told(answer) || '入库失败'),
       booking: bookingOf(lines, '入库'),
       late
     })

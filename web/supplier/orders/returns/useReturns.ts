@@ -23,7 +23,7 @@ export function useReturns(dialogs: Dialogs, { reload, look, settle, showLogisti
   async function chulishouhou(order: MallOrder) {
     const isOnTop = dialogs.mark()
     const request = inTime(() => post('WareOrder/GetReturnAudit', { id: order.Id }))
-    const record = await understood(request, found => inForm(found, { ShipName: '', ShipSN: '' }))
+    const record = await understood(request, found => inForm(found, { reason: '', ShipName: '', ShipSN: '' }))
     if (!record || !isOnTop()) return
     if (order.orderreturnstate === returns.asked) await dialogs.open(ReviewDialog, { order, record, look }, order.Id)
     else if (order.orderreturnstate === returns.sentBack)
