@@ -214,7 +214,7 @@ test('a shop applies for online payments, is refused, mends its photo, and is op
   await expect(row).toContainText('已开通')
 })
 
-test('a supplier’s application takes its licence along', async ({ page }) => {
+test('a supplier’s application takes its licence along', async ({ page, shop }) => {
   await login(page)
   await expect(page.locator('.room-card').first()).toBeVisible()
   await open(page, '1')
@@ -225,13 +225,20 @@ test('a supplier’s application takes its licence along', async ({ page }) => {
   await form.getByLabel('执照号').fill('91330106')
   await press(form, '提交申请')
   await expect(toast(page, '请上传营业执照')).toBeVisible()
-  await form
-    .getByLabel('上传营业执照')
-    .setInputFiles({ name: 'a.png', mimeType: 'image/png', buffer: Buffer.from(await photo(page), 'base64') })
+  const picture = { name: 'a.png', mimeType: 'image/png', buffer: Buffer.from(await photo(page), 'base64') }
+  await form.getByLabel('上传营业执照').setInputFiles(picture)
   await press(form, '提交申请')
   await expect(form).toBeHidden()
   await expect(row).toContainText('已提交')
   await press(row, '查看')
   await expect(form.getByLabel('执照名称')).toHaveValue('山岚茶业')
   await expect(form.locator('img')).toBeVisible()
+
+  // the server keeps the photo that it has
+  await shop.next('ServiceHook/UploadLicense', { body: { code: '0', message: '今天不收照片' } })
+  await form.getByLabel('上传营业执照').setInputFiles(picture)
+  await expect(toast(page, '今天不收照片')).toBeVisible()
+  await press(form, '提交申请')
+  await expect(form).toBeHidden()
+  expect((await shop.calls('ServiceHook/SaveSupplier')).at(-1)).toMatchObject({ HasLicense: true })
 })

@@ -57,7 +57,8 @@ test('goods are left, handed out in parts here and at the desk, and put back; al
     check: '密码验证'
   })
   await expect(toast(page, '该手机号码已经存在')).toBeVisible()
-  await form.getByLabel('手机号：').fill('13700000001')
+  // any number reaches somebody
+  await form.getByLabel('手机号：').fill('0571-87000001')
   await press(form, '确认寄存')
   await expect(toast(page, '新增寄存成功')).toBeVisible()
   // a member who has left nothing yet: only the code that is sent to the phone counts
@@ -68,7 +69,12 @@ test('goods are left, handed out in parts here and at the desk, and put back; al
     .poll(() => shop.calls('deposit/savedepositorder'))
     .toMatchObject([
       {},
-      { model: { Id: 0, name: '周小满', security_verify: '密码 ', security_password: '2468', createuer: 12 } },
+      {
+        model: {
+          ...{ Id: 0, name: '周小满', telphone: '0571-87000001' },
+          ...{ security_verify: '密码 ', security_password: '2468', createuer: 12 }
+        }
+      },
       { model: { Id: 0, name: '李明月', security_verify: '短信 ', security_password: '' } },
       { model: { name: '王清和', telphone: '13900000001' }, goods: [{ goodsid: 0, qty: '1', days: 0, leftqty: '1' }] }
     ])

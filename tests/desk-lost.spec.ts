@@ -243,6 +243,22 @@ test('what the server does long after the desk was let go is found, closes its f
   expect(await shop.calls('Member/submitbackmoney')).toHaveLength(1)
 })
 
+test('a silent server holds a checkout for 20 seconds in all', async ({ page }) => {
+  await page.clock.install()
+  await login(page)
+  await card(page, 'A1').click()
+  await press(dialog(page, 'A1'), '结账')
+  const pay = dialog(page, '结账').getByLabel('付款')
+  await press(pay, '现金')
+  await pay.getByLabel('请输入现金').fill('150')
+  await page.route('**/api/**', () => {})
+  const sent = page.waitForRequest('**/api/Tea/SaveBill')
+  await press(dialog(page, '结账'), '结账')
+  await sent
+  await page.clock.runFor(20_000)
+  await pay.getByRole('button', { name: '其它' }).click({ timeout: 8000 })
+})
+
 test('a question opens also when the line has gone since the login', async ({ page }) => {
   await login(page)
   await press(page, '商品销售')

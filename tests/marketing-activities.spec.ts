@@ -203,6 +203,14 @@ test('the mall takes all goods or chosen ones', async ({ page, shop }) => {
   const [save] = await shop.calls('Activitymall/SaveActivitymall')
   expect(save).toMatchObject({ ActInfo2: '碧螺春', ActInfo3: '3', Start3: '1,2,3,4,5,6,7', ActTime1: false })
 
+  // goods that are gone are not all goods
+  const none = { dt: [], ds: { ds: [], ds1: [], ds2: [] } }
+  await shop.next('Activitymall/GetActivitySaleGoodsmall', { body: { code: '1', result: none } })
+  await row(page, '商城全场九五折').getByRole('button', { name: '查看详情' }).click()
+  await expect(detail).toContainText('暂无数据')
+  await expect(detail).not.toContainText('所有')
+  await press(detail, '关闭')
+
   await row(page, '商城全场九五折').getByRole('button', { name: '查看详情' }).click()
   await expect(detail.getByRole('row', { name: '碧螺春' })).toBeVisible()
   await press(detail, '取消活动')

@@ -234,8 +234,13 @@ test('pictures are stored one by one and saved together; what is removed stands 
 }) => {
   await login(page)
   await page.goto('#/goodslist')
-  await press(row(page, '话梅'), '图库')
   const gallery = dialog(page, '图库')
+  // another desk has deleted the goods
+  await shop.next('GoodsList/GetImagesList', { body: { code: '1', result: [] } })
+  await press(row(page, '话梅'), '图库')
+  await expect(toast(page, '商品已删除，请刷新列表')).toBeVisible()
+  await expect(gallery).toBeHidden()
+  await press(row(page, '话梅'), '图库')
   const files = gallery.getByLabel('上传图片')
   await files.setInputFiles({ name: '动图.gif', mimeType: 'image/gif', buffer: Buffer.from('GIF') })
   await expect(toast(page, '上传文件只能是 jpg, jpeg, png格式!')).toBeVisible()

@@ -43,6 +43,7 @@ test('what is sold leaves the stock in every figure of the statistics', async ({
   await expect(page.getByText('点击“查询”')).toBeVisible()
   await press(page, '查询')
   await expect(page.getByRole('row').filter({ hasText: '绿豆酥' })).toHaveCount(1)
+  await expect(page.getByText(/共1页\d+条记录/)).toBeVisible()
   await shop.next('Report/Get_Stock_outprpt_Detail', { body: { code: '0', result: '报表正在结算' } })
   await press(page, '查询')
   await expect(toast(page, '报表正在结算')).toBeVisible()

@@ -10,6 +10,7 @@ import type {
 import { billById, billsOf, lacking, openBillOf, type Bill } from '../books/bills'
 import { billLine, consumptionBill } from '../books/billRecord'
 import { owed, reopen, writeOff } from '../books/checkout'
+import { owedOn } from '../books/consigned'
 import { cents } from '../books/fees'
 import { returnGoods } from '../books/lines'
 import { memberOf } from '../books/members'
@@ -48,7 +49,7 @@ export function detailedBill(shop: Shop, bill: Bill, at: Date): DetailedBill {
     checkMasterName: staffName(settled?.writtenOff?.by ?? settled?.by ?? cancelled?.by ?? 0),
     checkoutdate: when((settled ?? cancelled)?.at),
     writeoff: when(settled?.writtenOff?.at),
-    sharemoney: settled?.sharemoney ?? 0,
+    sharemoney: owedOn(shop, bill),
     discount: settled?.discount ?? 0,
     discountroom: settled?.discountroom ?? 0,
     discountservice: settled?.discountservice ?? 0,

@@ -111,8 +111,7 @@ export interface Settlement extends Amounts {
   activity: number
   points: number
   manual: number
-  /** Of it belongs to suppliers who left their goods here. */
-  sharemoney: number
+  /** What of it belonged to suppliers who left their goods here. */
   consigned: readonly ConsignedPiece[]
   couponId: number
   memo: string

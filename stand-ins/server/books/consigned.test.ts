@@ -4,6 +4,7 @@ import { company, resetCompany } from '../company'
 import type { Deed } from '../visit'
 import { goodsWithCode, saveGoods } from './catalogue'
 import { noTerms, sell, settle } from './checkout'
+import { owedOn } from './consigned'
 import { figures } from './handovers'
 import { lineOf, returnGoods } from './lines'
 import { deliver, goodsOf, stockroom } from './stock'
@@ -95,9 +96,9 @@ it('a sold piece is owed for, also out of a package, until it comes back', () =>
   const sold = sell(deed, { opuser: by, lines }, each =>
     settle(deed, each, { ...noTerms, total, payments: [{ type: 0, money: total }] })
   )
-  const owed = () => [figures(deed.shop).sharemoney, -balance(deed.shop)]
-  expect(owed()).toEqual([84, 84])
+  const owed = () => [owedOn(deed.shop, sold.bill), figures(deed.shop).sharemoney, -balance(deed.shop)]
+  expect(owed()).toEqual([84, 84, 84])
   returnGoods(deed, sold.bill.Id, lines[0]!.id, { quantity: 2, money: 44, way: '现金' })
-  expect(owed()).toEqual([56, 56])
+  expect(owed()).toEqual([56, 56, 56])
   expect([stockOf(15), stockOf(21)]).toEqual([7, 8])
 })

@@ -1,5 +1,5 @@
 import { company, type Shop } from '../company'
-import { ledger, type Bill, type ConsignedPiece, type Line } from './bills'
+import { ledger, type Bill, type ConsignedPiece, type Line, type Refund } from './bills'
 import { cents } from './fees'
 import type { Goods } from './goods'
 import { within, type Stretch } from './periods'
@@ -44,22 +44,32 @@ export interface SoldPiece extends ConsignedPiece {
   bill: Bill
 }
 
+const broughtBack = ({ at, bill, line, quantity }: Refund): SoldPiece[] =>
+  bill
+    .settled!.consigned.filter(piece => piece.line === line.id)
+    .map(piece => ({ ...piece, at, bill, quantity: cents((-piece.quantity * quantity) / line.quantity) }))
+
 /** In the order of their time. */
 export function soldPieces(shop: Shop, stretch: Stretch): SoldPiece[] {
   const { closings, refunds } = ledger(shop)
   const sold = within(closings, stretch).flatMap(({ at, bill, settlement, sign }) =>
     settlement.consigned.map(piece => ({ ...piece, at, bill, quantity: sign * piece.quantity }))
   )
-  const returned = within(refunds, stretch).flatMap(({ at, bill, line, quantity }) =>
-    bill
-      .settled!.consigned.filter(piece => piece.line === line.id)
-      .map(piece => ({ ...piece, at, bill, quantity: cents((-piece.quantity * quantity) / line.quantity) }))
-  )
+  const returned = within(refunds, stretch).flatMap(broughtBack)
   return [...sold, ...returned].sort((one, other) => one.at.getTime() - other.at.getTime())
 }
 
 export const owedFor = (pieces: readonly ConsignedPiece[]) =>
   total(pieces, ({ quantity, ShareMoney }) => quantity * ShareMoney)
+
+/** What is owed for the goods on a closed bill; nothing for those that have come back. */
+export const owedOn = (shop: Shop, bill: Bill) =>
+  owedFor([
+    ...(bill.settled?.consigned ?? []),
+    ...ledger(shop)
+      .refunds.filter(refund => refund.bill === bill)
+      .flatMap(broughtBack)
+  ])
 
 const always = { from: new Date(0), to: new Date(8.64e15) }
 

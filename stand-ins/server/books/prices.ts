@@ -1,7 +1,7 @@
 import type { GoodsActivity } from '../../../contract'
 import type { Shop } from '../company'
 import { amounts, counts, lacking, seat, type Bill, type Line } from './bills'
-import { owedFor, piecesOf } from './consigned'
+import { piecesOf } from './consigned'
 import type { Coupon } from './coupons'
 import { cents } from './fees'
 import { discountsFor } from './marketing'
@@ -46,7 +46,6 @@ function priced(shop: Shop, bill: Bill, main: Bill, at: Date, isLifted: boolean,
     activity += less * line.quantity
     return { line, price: cents((isLifted ? line.price : own) - less) }
   })
-  const consigned = bill.lines.filter(counts).flatMap(line => piecesOf(shop, line))
   return {
     bill,
     lines,
@@ -58,8 +57,7 @@ function priced(shop: Shop, bill: Bill, main: Bill, at: Date, isLifted: boolean,
     discountroom: cents(rebate(roomMoney, rates?.roomPercent ?? 0)),
     discountservice: cents(rebate(serviceMoney, rates?.servicePercent ?? 0)),
     activity: cents(activity),
-    sharemoney: owedFor(consigned),
-    consigned
+    consigned: bill.lines.filter(counts).flatMap(line => piecesOf(shop, line))
   }
 }
 

@@ -164,7 +164,7 @@ it('there are bills of every kind', () => {
     'with gifts': ({ lines }) => lines.some(({ ispz }) => ispz),
     'with goods from another table': ({ moves }) => moves.length,
     'with goods that were kept here': ({ pickups }) => pickups.length,
-    'with goods of a supplier': ({ settled }) => settled?.sharemoney,
+    'with goods of a supplier': ({ settled }) => settled?.consigned.length,
     cancelled: ({ state }) => state === 2,
     free: ({ settled }) => settled?.kind === 1,
     hung: ({ settled }) => settled?.kind === 2,

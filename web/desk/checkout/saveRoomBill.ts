@@ -43,6 +43,9 @@ function savedBy({ answer }: Done<SaveAnswer>): Saved {
   return { payments: data?.data }
 }
 
+/** What a checkout is booked under. */
+export const settlementOf = (id: number) => `Tea/SaveBill ${id}`
+
 /** What was said of a bill that was not settled, or perhaps: it goes as soon as the bill is. */
 const told = new Map<string, ReturnType<typeof notice>>()
 
@@ -75,7 +78,7 @@ export async function DeliverCheckout(
     },
     late: done => late(conclude(done)),
     booking: {
-      about: `Tea/SaveBill ${id}`,
+      about: settlementOf(id),
       name: `${visit.room.roomname}结账`,
       arrived: () => isSettledWith(id, JSON.parse(save.paytypes) as PaymentEntry[]),
       isOnly: true

@@ -1,6 +1,7 @@
 import { computed, onUnmounted, shallowRef } from 'vue'
 import type { MemberRecord } from '../../../contract'
 import { accepted } from '../../core/accepted'
+import { isUnanswered } from '../../core/booking'
 import { inTime, post } from '../../core/requests'
 import { ask, say, tell } from '../../core/say'
 import { operator } from '../../core/session'
@@ -19,7 +20,7 @@ import { chargeRefusal } from './chargeRefusal'
 import { holdClock } from './hold'
 import { loadCheckout, type CheckoutBill, type LoadedCheckout } from './loadCheckout'
 import { rounding } from './rounding'
-import { approvalFor, DeliverCheckout } from './saveRoomBill'
+import { approvalFor, DeliverCheckout, settlementOf } from './saveRoomBill'
 
 const MINUTE = 60_000
 /** Minutes after which an untouched checkout lets the clock run on. */
@@ -44,8 +45,10 @@ export function useRoomCheckout(visit: RoomVisit, close: (settled?: boolean) => 
       const password = await approvalFor(settling.closing, visit)
       if (password === undefined) return
       const saved = await DeliverCheckout(visit, Id, { settling, password, late })
-      if (!saved) await inTime(() => follow(settling))
-      return saved
+      if (saved) return saved
+      // a silent server has been waited for long enough: the board looks whether the bill is still there
+      if (isUnanswered({ about: settlementOf(Id) })) desk.board.reread(room.roomid)
+      else await inTime(() => follow(settling))
     },
     saved
   })

@@ -1,4 +1,5 @@
 import type { DiscountRange, NewDiscountRange } from '../../../contract'
+import { isByRole } from '../../shared/payment/allowance'
 
 /** The three amounts of a range as they are typed. */
 export interface TypedRange {
@@ -26,7 +27,7 @@ function rangeFault(typed: TypedRange, others: readonly DiscountRange[]): string
 
 /** The ranges that a new one may not touch: all of them, or those of its role. */
 const sameSet = (ranges: readonly DiscountRange[], role: number) =>
-  ranges.filter(({ type, roletype }) => !type || Number(roletype) === role)
+  ranges.filter(range => !isByRole(range) || Number(range.roletype) === role)
 
 export interface TypedRanges {
   type: '0' | '1'
@@ -38,8 +39,8 @@ export interface TypedRanges {
 /** Why new ranges can't be saved, if so. The rows of one save are not compared with each other. */
 export function newRangesFault({ type, role, rows }: TypedRanges, ranges: readonly DiscountRange[]) {
   const [kept] = ranges
-  if (kept && type === '1' && !kept.type) return '若要设置角色优惠区间，请先删除通用手动优惠!！'
-  if (kept?.type && type === '0') return '若要设置通用手动优惠区间，请先删除角色优惠!！'
+  if (kept && type === '1' && !isByRole(kept)) return '若要设置角色优惠区间，请先删除通用手动优惠!！'
+  if (isByRole(kept) && type === '0') return '若要设置通用手动优惠区间，请先删除角色优惠!！'
   if (type === '1' && !role) return '请选择角色！'
   for (const row of rows) {
     const fault = rangeFault(row, sameSet(ranges, role))

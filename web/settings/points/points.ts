@@ -1,7 +1,7 @@
 import type { Ask, PointsCashRule } from '../../../contract'
 
 /** Rules that were never set read 0. */
-const shown = (value: number | ''): number | '' => Number(value)
+const shown = (value: number | ''): number | '' => Number(value) || 0
 const toSave = (typed: number | '') => (typed === '' ? null : typed)
 
 export const exchangeTyped = ({ CashPercent }: PointsCashRule) => ({ CashPercent: shown(CashPercent) })

@@ -22,7 +22,8 @@ it('only positions with another printer are saved, with all that they carry', ()
 it.each([
   ['0', '0'],
   ['1', '1'],
-  ['true', '1']
+  ['true', '1'],
+  ['', '1']
 ])('the print mode "%s" is %s', (mode, shown) => expect(printersTyped([], mode).Isjingmo).toBe(shown))
 
 it('a number without a name is no cloud printer', () => {

@@ -12,7 +12,7 @@ export interface TypedPrinters {
 
 export const printersTyped = (positions: readonly PrintPosition[], mode: string): TypedPrinters => ({
   // whatever is not silent is the page's own dialog
-  Isjingmo: Number(mode) === 0 ? '0' : '1',
+  Isjingmo: mode === '0' ? '0' : '1',
   printers: Object.fromEntries(
     positions.map(({ Id, printname, sn }) => [Id, { printname: printname ?? '', sn: sn ?? '' }])
   )

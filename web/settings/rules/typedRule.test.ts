@@ -70,7 +70,9 @@ it('what was empty is shown empty and goes back as it was', () => {
   expect(sent({ ...ruleTyped(priced), per_hour_money: '' }, priced).rule.per_hour_money).toBe('')
 })
 
-it('numbers in place of the texts of a choice are the same choice', () => {
+it('a choice is the same, written as a number or as text', () => {
   const rule = { ...blankRule, Id: 8, billing_type: '1', overflow_segment_billing_type: 1 } as unknown as BillingRule
   expect(ruleTyped({ rule, segments: [] })).toMatchObject({ billing_type: 1, overflow_segment_billing_type: '1' })
+  const sessions = { ...rule, billing_type: '2' } as unknown as BillingRule
+  expect(ruleTyped({ rule: sessions, segments: [] }).Packetsegmentlist).toEqual([])
 })

@@ -37,8 +37,8 @@ export type TypedRule = Terms & Record<ChainName, BillingSegment[]>
 
 /** The rows that a rule is charged by, if it has any. */
 function chainOf({ billing_type, hour_segment_type }: Terms): ChainName | undefined {
-  if (billing_type === 2) return 'Packetsegmentlist'
-  if (billing_type !== 3) return
+  if (Number(billing_type) === 2) return 'Packetsegmentlist'
+  if (Number(billing_type) !== 3) return
   const byLength = ['Timesegmentbilling', 'Timesegmentpacketsegmentaccounting'] as const
   return byLength[Number(hour_segment_type)] ?? 'Timesegmentminutes'
 }

@@ -7,6 +7,7 @@ import { post } from '../../core/requests'
 import { say } from '../../core/say'
 import * as rules from './basket'
 import type { Change, OfferedGoods, SelectedGoodsLine } from './basket'
+import { loadSides } from './useGoodsList'
 
 /** Goods, or a search for them that may find none. */
 type Picked = OfferedGoods | Promise<OfferedGoods | undefined>
@@ -47,8 +48,8 @@ export function useBasket({ atCounter = false } = {}) {
   /** Once the goods are in the basket, without their side items or with them. */
   async function addSides({ Id }: OfferedGoods) {
     const mine = emptied
-    const answer = await accepted(post('GoodsList/getPeiping', { gId: Id, ispei: 1 }))
-    if (answer && mine === emptied) apply(rules.bringSides(SelectGoods.value, Id, answer.result))
+    const sides = await loadSides(Id)
+    if (sides && mine === emptied) apply(rules.bringSides(SelectGoods.value, Id, sides))
   }
 
   async function bring(picked: Picked) {

@@ -1,4 +1,4 @@
-import type { Ask, Envelope, GoodsClass, GoodsItem } from '../../../contract'
+import type { Ask, Envelope, GoodsClass, GoodsItem, SideItem } from '../../../contract'
 import { accepted } from '../../core/accepted'
 import { inForm, withNumbers } from '../../core/inForm'
 import { newest } from '../../core/newest'
@@ -64,6 +64,12 @@ export const withBestSellers = ([first, ...others]: readonly GoodsClass[]): Good
 export async function loadClasses(): Promise<GoodsClass[] | undefined> {
   const answer = await accepted(post('goodsclass/GetListNoZero', {}))
   return answer && withBestSellers(rowsOf(answer.result))
+}
+
+/** What can go with these goods; nothing when there is no answer. */
+export async function loadSides(gId: number): Promise<SideItem[] | undefined> {
+  const answer = await accepted(post('GoodsList/getPeiping', { gId, ispei: 1 }))
+  return answer && rowsOf(answer.result).map(offered)
 }
 
 /** The goods of the chosen class whose name holds the typed text, page by page. */

@@ -2,7 +2,7 @@ import { computed, nextTick, reactive, ref, shallowRef } from 'vue'
 import type { MemberLevel, MemberRecord, RechargeSlip } from '../../../contract'
 import { dateFtt, ShortDateFormat } from '../../core/dates'
 import { toFixedall } from '../../core/money'
-import { post } from '../../core/requests'
+import { inTime, post } from '../../core/requests'
 import { say } from '../../core/say'
 import { operator } from '../../core/session'
 import { shopNow } from '../../core/shopTime'
@@ -142,8 +142,9 @@ export function useRecharge(
     }
     const given = { isScanned: paid.value !== undefined, late }
     const saved = await saveRecharge(key, rechargeToSave(bill, of, place), card.value!, given)
-    await readCard()
-    if (!saved) return
+    // a silent server has been waited for long enough
+    if (!saved) return void readCard()
+    await inTime(readCard)
     if (saved.sms !== undefined) openshow(saved.sms)
     const isHere = isOnTop()
     // where the answer was lost, the slip was lost with it

@@ -124,7 +124,7 @@ describe('the sums of a receipt', () => {
   it('leaves coupons out of the payments', () => {
     const pay = [
       { paytypeid: 9, paytypename: '优惠券', paymoney: 5 },
-      { paytypeid: 9, paytypename: '优惠券', paymoney: 5 },
+      { paytypeid: '9' as unknown as 9, paytypename: '优惠券', paymoney: 5 },
       { paytypeid: 8, paytypename: '会员金额', paymoney: 20 }
     ] satisfies PrintableBill['pay']
     expect(receipt({ pay }).payments).toEqual([{ name: '会员余额', amount: '20' }])

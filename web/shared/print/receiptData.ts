@@ -62,12 +62,12 @@ export function receiptData(printable: PrintableBill, request: ReceiptRequest): 
     },
     roomtitle: bill.roomid > 0 ? roomTitle(bill) : '商品消费',
     currentBillDetail: duplicate(printable.detail ?? [], goodsKey, 'quantity').map(line =>
-      line.ispz === 1 ? { ...line, GoodsName: `${line.GoodsName}(赠)` } : line
+      Number(line.ispz) === 1 ? { ...line, GoodsName: `${line.GoodsName}(赠)` } : line
     ),
     MergeBill: (printable.MergeBill ?? []).map(withTimes),
     mergeBillDetail: printable.mergeBillDetail,
     despositlog: printable.despositlog ?? [],
-    pay: printable.pay?.filter(payment => payment.paytypeid !== COUPON),
+    pay: printable.pay?.filter(payment => Number(payment.paytypeid) !== COUPON),
     soursemoney: sum('ds4'),
     zonge: receivable,
     totalMoney: totals[request.kind],

@@ -107,9 +107,17 @@ it('an answer keeps what it was asked by', async () => {
   await report.query()
   const first = { kind: 0, filters: { name: '茶' }, range: { sdt } }
   expect([report.asked, report.details.asked]).toMatchObject([first, first])
+  // what nobody can read leaves the rows as they were too
+  details.mockResolvedValueOnce({ code: '1', result: null } as never)
+  await report.details.turn(2)
+  expect(report.details.asked).toMatchObject(first)
   // the next page is asked for by the fields as they stand
   await report.details.turn(2)
   expect([report.asked, report.details.asked]).toMatchObject([first, { kind: 1, filters: { name: '点心' } }])
+  // but to read a page anew is no new question
+  report.filters.name = '水果'
+  await report.details.reload()
+  expect(details).toHaveBeenLastCalledWith(expect.anything(), { name: '点心' }, 2, 20)
 })
 
 it('a report may be its details alone, and turn their pages over any range', async () => {

@@ -7,7 +7,7 @@ import { root } from '../../core/root'
 import { say } from '../../core/say'
 import { trimmed } from '../../core/text'
 import { endingToday, isReversed, refusedRange } from '../kit/dayRange'
-import type { RowOf } from '../list/pageOf'
+import { pageOf, type RowOf } from '../list/pageOf'
 import { useList, type DaysRule, type ShownList } from '../list/useList'
 import type { Span } from './periods'
 import { askedBy, endsOf, type ReportRange } from './range'
@@ -100,17 +100,25 @@ export function useReport<Filters extends object, Answer extends Answered, Detai
   }
 
   const page = plan.details && newest(plan.details)
+  /** What the details are asked by. To read them anew, after a change in one of their bills, keeps to it. */
+  let wanted = asking()
   const single = useList({
     filters: {},
     lazy: true,
     size: plan.size,
     async load(_none, at, size) {
-      const by = asking()
-      const answer = await page!(asks(), by.filters, at, size)
-      if (refusal(answer) === undefined) askedDetails.value = by
+      const by = wanted
+      const answer = await page!(askedBy(by.range, by.kind), by.filters, at, size)
+      // the rows of before stay under what they were asked by
+      if (refusal(answer) === undefined && pageOf(answer.result)) askedDetails.value = by
       return answer
     }
   })
+
+  function show(to: number, size?: number) {
+    wanted = asking()
+    return single.turn(to, size)
+  }
 
   /** Sets a range of days back that is too long; whether to ask, and then for which page. */
   function mayAsk() {
@@ -129,15 +137,15 @@ export function useReport<Filters extends object, Answer extends Answered, Detai
     const both = !plan.apart
     await Promise.all([
       (both || tab.value === 'overview') && overview(),
-      page && (both || tab.value === 'details') && single.turn(1)
+      page && (both || tab.value === 'details') && show(1)
     ])
   }
   async function turn(to: number, size?: number) {
     const isFree = plan.days !== 'any' && plan.days.turnsFreely
     const may = isFree ? !isReversed(shown.start, shown.end) : mayAsk()
-    if (may) await single.turn(may === 'first' ? 1 : to, size)
+    if (may) await show(may === 'first' ? 1 : to, size)
   }
-  const details = { ...toRefs(single), asked: askedDetails, turn, reload: () => turn(single.page) }
+  const details = { ...toRefs(single), asked: askedDetails, turn }
   // whoever has left the page needs no word on its answers
   onScopeDispose(() => {
     load?.drop()

@@ -1,7 +1,7 @@
 import type { Ask, Json, StoredPicture } from '../../../../contract'
 import { resultOf, type Answered } from '../../../core/accepted'
 import { jsonText } from '../../../core/json'
-import { post } from '../../../core/requests'
+import { post, RequestFailure } from '../../../core/requests'
 import { rowsOf } from '../../list/pageOf'
 
 /** The pictures of something: where they are listed, and how many there may be. */
@@ -35,7 +35,8 @@ export const picturesIn = (list: Json<StoredPicture[]> | null | undefined) =>
 
 async function ofGoods(ask: Ask<'GoodsList/GetImagesList'>) {
   const [row] = await resultOf(post('GoodsList/GetImagesList', ask))
-  return { cover: row?.Images ?? '', pictures: picturesIn(row?.ImagesList) }
+  if (!row) throw new RequestFailure(200, { message: '商品已删除，请刷新列表' })
+  return { cover: row.Images ?? '', pictures: picturesIn(row.ImagesList) }
 }
 
 /** Those of goods in the shop's stock; without a cover a built-in picture may stand for them. */
