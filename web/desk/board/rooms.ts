@@ -13,6 +13,7 @@ const looks = { 0: 'free', 1: 'used', 2: 'maintained', 3: 'booked', 4: 'maintain
 export const lookOf = (room: BoardRoom): Look => (room.pauseminute > 0 ? 'paused' : looks[room.state])
 
 const roomForm: Partial<BoardRoom> = {
+  roomid: 0,
   roomname: '',
   state: 0,
   phrase: 0,

@@ -1,6 +1,7 @@
 import { shallowRef, watch } from 'vue'
 import type { BillingRuleName, RoomCategory, SettingGroup } from '../../../contract'
 import { quietly } from '../../core/accepted'
+import { withNumbers } from '../../core/inForm'
 import { jsonText } from '../../core/json'
 import { post } from '../../core/requests'
 import { session } from '../../core/session'
@@ -17,7 +18,8 @@ const named = (categories: RoomCategory[]) =>
  */
 export function useRules(board: () => RoomCategory[]) {
   const rules = shallowRef<BillingRuleName[]>([])
-  const show = ([group]: SettingGroup[]) => (rules.value = group?.DetailItems ?? [])
+  const show = ([group]: SettingGroup[]) =>
+    (rules.value = (group?.DetailItems ?? []).map(rule => withNumbers(rule, ['Id'])))
 
   async function load() {
     const groups = await quietly(post('Setting/GetTypes', { type: 1 }))

@@ -34,6 +34,19 @@ test('figures that come as texts or not at all are figures', () => {
   expect(read({ detail: [line(sent)] }).currentBillDetail[0]).toMatchObject({ quantity: -2, total: -30, ispz: 0 })
 })
 
+test('what belongs together is found by ids that come as texts', () => {
+  const texts = <Row extends object>(row: Row) =>
+    Object.fromEntries(Object.entries(row).map(([field, value]) => [field, String(value)])) as Row
+  const { currentBill, mergeBills } = read({
+    bill: [texts(bill({ roomid: 7 }))],
+    MergeBill: [texts(bill({ Id: 2 }))],
+    mergeBillDetail: [texts(line({ id: 21, bill_id: 2 }))],
+    mergebillPay: [texts(paid(2, 10))]
+  })
+  expect(currentBill).toMatchObject({ Id: 1, roomid: 7 })
+  expect(mergeBills[0]).toMatchObject({ Id: 2, haspay: 10, detail: [{ id: 21 }] })
+})
+
 test('merged bills keep their own goods, money and time', () => {
   const record = read({
     MergeBill: [bill({ Id: 2, phraseMoney: 8, roomMoney: 2.5 }), bill({ Id: 3, serviceMoney: 20 })],

@@ -69,7 +69,7 @@ const lineForm: Partial<BillLine> = {
 }
 
 function deskLine(sent: BillLine): DeskLine {
-  const line = withNumbers(inForm(sent, lineForm), ['Ishare', 'isPeiping'])
+  const line = withNumbers(inForm(sent, lineForm), ['id', 'bill_id', 'goods_id', 'Ishare', 'isPeiping'])
   return {
     ...line,
     baohangood: jsonText(line.baohangood, []),
@@ -82,15 +82,16 @@ function deskLine(sent: BillLine): DeskLine {
 export function readRoomBill(answer: RoomBillAnswer): RoomBillRecord | undefined {
   const [bill] = answer.bill ?? []
   if (!bill) return
-  const currentBill = withNumbers(bill, ['billingtype', 'opuser'])
+  const currentBill = withNumbers(bill, ['Id', 'roomid', 'billingtype', 'opuser'])
   const mergedLines = (answer.mergeBillDetail ?? []).map(deskLine)
-  const mergeBills = (answer.MergeBill ?? []).map((bill): MergedBill => {
-    const pay = (answer.mergebillPay ?? []).filter(payment => payment.bill_id === bill.Id)
+  const mergeBills = (answer.MergeBill ?? []).map((sent): MergedBill => {
+    const bill = withNumbers(sent, ['Id', 'roomid'])
+    const pay = (answer.mergebillPay ?? []).filter(payment => Number(payment.bill_id) === bill.Id)
     return {
       ...bill,
       detail: mergedLines.filter(line => line.bill_id === bill.Id),
       pay,
-      mergebilltime: withShort(answer.mergebilltime, 'starttime').filter(({ mainid }) => mainid === bill.Id),
+      mergebilltime: withShort(answer.mergebilltime, 'starttime').filter(({ mainid }) => Number(mainid) === bill.Id),
       haspay: toFixedall(summed(...pay.map(payment => payment.paymoney))),
       total: summed(bill.phraseMoney, bill.serviceMoney, bill.roomMoney)
     }
