@@ -10,7 +10,8 @@ const row = (page: Page, text: string) => page.getByRole('row').filter({ hasText
 async function figures(page: Page, address: string, heading: string, text: string, cells: number[]) {
   await page.goto(`#${address}`)
   await expect(page.getByRole('heading', { name: heading })).toBeVisible()
-  await expect(row(page, '总计').first()).toBeVisible()
+  // until the figures come, their sum is 0
+  await expect(row(page, '总计').first()).toHaveText(/[1-9]/)
   const found = row(page, text).first()
   if (!(await found.count())) return cells.map(() => 0)
   return Promise.all(cells.map(async cell => Number(await found.getByRole('cell').nth(cell).innerText())))

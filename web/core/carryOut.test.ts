@@ -19,7 +19,8 @@ vi.mock('./say', () => ({
   failureReason: () => '网络连接失败，请检查网络后重试'
 }))
 const disk = vi.hoisted(() => new Map<string, unknown>())
-vi.mock('./lasting', () => ({
+vi.mock('./lasting', async actual => ({
+  ...(await actual<object>()),
   lastingRecords: () => ({
     keep: async (record: Lasting) => void disk.set(record.id, JSON.parse(JSON.stringify(record))),
     drop: async (id: string) => void disk.delete(id),

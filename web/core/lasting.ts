@@ -9,6 +9,10 @@ const answered = <Result>(request: IDBRequest<Result>) =>
     request.onerror = () => reject(request.error)
   })
 
+/** A slow storage goes on behind; one that never answers keeps nobody from taking money. */
+export const atMost3s = <Result>(outcome: Promise<Result>) =>
+  Promise.race([outcome, new Promise<undefined>(resolve => setTimeout(resolve, 3000))])
+
 /** The records of one kind, in a database of their own. */
 export function lastingRecords(name: string, kind: string) {
   let database: Promise<IDBDatabase> | undefined
@@ -20,30 +24,27 @@ export function lastingRecords(name: string, kind: string) {
   }
 
   /** Where nothing can be stored, the desk works on: then the window alone remembers. */
-  function inStore<Result>(mode: IDBTransactionMode, work: (store: IDBObjectStore) => IDBRequest<Result>) {
-    async function outcome() {
-      try {
-        // strict: it is on the disk when this ends, also when the power goes
-        const transaction = (await (database ??= open())).transaction(kind, mode, { durability: 'strict' })
-        const done = new Promise((resolve, reject) => {
-          transaction.oncomplete = resolve
-          transaction.onabort = reject
-        })
-        const result = await answered(work(transaction.objectStore(kind)))
-        await done
-        return result
-      } catch {
-        database = undefined
-      }
+  async function inStore<Result>(mode: IDBTransactionMode, work: (store: IDBObjectStore) => IDBRequest<Result>) {
+    try {
+      // strict: it is on the disk when this ends, also when the power goes
+      const transaction = (await (database ??= open())).transaction(kind, mode, { durability: 'strict' })
+      const done = new Promise((resolve, reject) => {
+        transaction.oncomplete = resolve
+        transaction.onabort = reject
+      })
+      const result = await answered(work(transaction.objectStore(kind)))
+      await done
+      return result
+    } catch {
+      database = undefined
     }
-    // a slow storage goes on behind; one that never answers keeps nobody from taking money
-    return Promise.race([outcome(), new Promise<undefined>(resolve => setTimeout(resolve, 3000))])
   }
 
   return {
     // as text first: what a form holds may be more than a storage takes
-    keep: (record: Lasting) => inStore('readwrite', store => store.put(JSON.parse(JSON.stringify(record)))),
-    drop: (id: string) => inStore('readwrite', store => store.delete(id)),
+    keep: (record: Lasting) => atMost3s(inStore('readwrite', store => store.put(JSON.parse(JSON.stringify(record))))),
+    drop: (id: string) => atMost3s(inStore('readwrite', store => store.delete(id))),
+    // whoever reads waits as long as it takes: money that is overlooked would be taken twice
     all: async <Kept extends Lasting>() => ((await inStore('readonly', store => store.getAll())) ?? []) as Kept[],
     one: <Kept extends Lasting>(id: string) => inStore<Kept | undefined>('readonly', store => store.get(id))
   }

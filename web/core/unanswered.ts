@@ -1,4 +1,4 @@
-import { lastingRecords, type Lasting } from './lasting'
+import { atMost3s, lastingRecords, type Lasting } from './lasting'
 
 /** Something that was sent and has no answer: nobody knows whether it was carried out. */
 export interface Try {
@@ -23,7 +23,7 @@ const stored = lastingRecords('unanswered', 'tries')
 const here = new Map<string, Try>()
 
 /** The last try at this, where nobody has heard how it ended; also of another window, and of one that has closed. */
-export const unansweredTry = async (key: string) => here.get(key) ?? (await stored.one<Try & Lasting>(key))
+export const unansweredTry = async (key: string) => here.get(key) ?? (await atMost3s(stored.one<Try & Lasting>(key)))
 
 /** Whether this window has sent such a thing and nobody knows yet what came of it: this one, where it is given. */
 export const isOpenTry = (key: string, attempt?: Try) => (attempt ? here.get(key) === attempt : here.has(key))
