@@ -57,8 +57,8 @@ test('what the overview tells of a week is what its lists come to, down to the b
   await open(page, '概览')
   await expect(card(page, '设备数量')).toContainText('2')
   await since(page, 7, '搜索')
-  await expect.poll(() => shop.calls('Shop/Get_Cloudwarehouse')).toContainEqual(week)
-  await expect(card(page, '在线场次')).not.toContainText(/^0/)
+  const { datas } = await ask(page, 'Shop/Get_Cloudwarehouse', week)
+  await expect(card(page, '在线场次')).toContainText(String(datas.ds1[0]!.usecount))
   const [income, owed, used, minutes] = [
     await figure(page, '线上收入'),
     await figure(page, '支出', '云仓支出'),

@@ -9,7 +9,11 @@ const pay = (page: Page) => page.getByLabel('付款', { exact: true })
 
 async function pick(page: Page, ...names: string[]) {
   await page.goto('#/retail')
-  for (const name of names) await page.getByLabel('商品', { exact: true }).getByRole('button', { name }).click()
+  for (const name of names) {
+    await page.getByLabel('商品', { exact: true }).getByRole('button', { name }).click()
+    // a package asks for its goods first
+    await expect(basket(page)).toContainText(name)
+  }
 }
 
 async function choose(page: Page, member: string) {

@@ -20,6 +20,11 @@ test('a typed date is read or refused, never guessed, and Enter asks by it', asy
   await type(from, day.replaceAll('-', ''))
   await page.keyboard.press('Enter')
   await expect.poll(asked).toEqual([expect.any(String), day])
+  // on a busy page short timers come late, and the hand goes on typing
+  await page.evaluate(() => {
+    const start = window.setTimeout.bind(window)
+    Object.assign(window, { setTimeout: (then: () => void, pause = 0) => start(then, pause + 150) })
+  })
   for (const text of ['1-5', '2026-2-30']) {
     await type(from, text)
     await page.keyboard.press('Enter')

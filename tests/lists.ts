@@ -62,11 +62,11 @@ export function testList<Path extends keyof Endpoints>(address: string, of: Part
     const many = { code: '1', result: isText ? JSON.stringify(more) : more }
     await shop.next(endpoint, { body: many })
     await search()
+    const pages = (name: RegExp) => page.getByRole('button', { name }).or(page.getByRole('listitem', { name }))
+    // the buttons move when their number changes
+    await expect(pages(/^(第 )?\d+( 页)?$/).last()).toHaveText(/^\D*([3-9]|10)\D*$/)
     await shop.next(endpoint, { body: many })
-    await page
-      .getByRole('button', { name: /^(第 )?3( 页)?$/ })
-      .or(page.getByRole('listitem', { name: /^(第 )?3( 页)?$/ }))
-      .click()
+    await pages(/^(第 )?3( 页)?$/).click()
     await expect.poll(last).toMatchObject({ [paging[0]]: 3 })
     if (paging[1]) {
       const size = (of.first as Record<PropertyKey, unknown>)[paging[1]] === 10 ? 20 : 10

@@ -36,7 +36,7 @@ test('what is sold leaves the stock in every figure of the statistics', async ({
   await page.getByPlaceholder('商品名称').fill('绿豆酥')
   await press(page, '查询')
   await expect(page.getByRole('row').filter({ hasText: '绿豆酥' })).toHaveCount(1)
-  expect(await sum(page, '出库数量')).toBe(after.gone)
+  await expect.poll(() => sum(page, '出库数量')).toBe(after.gone)
 
   // each single row is asked for on its own, and a refusal keeps what is there
   await page.getByRole('tab', { name: '详细数据' }).click()

@@ -84,6 +84,17 @@ it('a code that a choice cannot take is not lost without a word', () => {
   expect(say.warning).toHaveBeenCalledOnce()
 })
 
+it('the last digit of a figure stays where it was typed when the page moves the cursor', () => {
+  const place = field(`<div>${amount}<button></button></div>`)
+  const [box, button] = place.children as unknown as [HTMLInputElement, HTMLElement]
+  type(place, '38', 60, box)
+  box.focus()
+  box.dispatchEvent(new KeyboardEvent('keydown', { key: '0', bubbles: true, cancelable: true }))
+  button.focus()
+  vi.advanceTimersByTime(200)
+  expect(box.value).toBe('380')
+})
+
 it('ends with the frame: a login takes what a password manager types', () => {
   frame.stop()
   expect(type(field('<input type="password">'), 'demo1234', 5)).toBe('demo1234')

@@ -28,7 +28,7 @@ const isField = (target: EventTarget | null): target is HTMLInputElement | HTMLT
   (target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement) &&
   !target.readOnly &&
   !['radio', 'checkbox'].includes(target.type)
-const takesFigures = (target: EventTarget | null) =>
+const takesFigures = (target: EventTarget | null): target is HTMLInputElement | HTMLTextAreaElement =>
   isField(target) && (['decimal', 'numeric'].includes(target.inputMode) || ['number', 'password'].includes(target.type))
 const takesCodes = (target: EventTarget | null) => target instanceof Element && target.closest('[data-scan]') !== null
 
@@ -52,6 +52,16 @@ function release() {
   waiting = ''
   // the one way of writing that an undo, a selection and a longest length know of
   if (typed && takesFigures(document.activeElement)) document.execCommand('insertText', false, typed)
+}
+
+/** The cursor goes elsewhere by itself: what was typed stays where it was typed. */
+function leave({ target }: Event) {
+  if (!waiting || !takesFigures(target)) return
+  clearTimeout(timer)
+  const { value, selectionStart, selectionEnd } = target
+  target.value = value.slice(0, selectionStart ?? undefined) + waiting + value.slice(selectionEnd ?? value.length)
+  waiting = ''
+  target.dispatchEvent(new InputEvent('input', { bubbles: true }))
 }
 
 function wait(key: string) {
@@ -116,8 +126,11 @@ export function watchKeys() {
   document.addEventListener('keydown', press, true)
   // the cursor is about to go elsewhere
   document.addEventListener('pointerdown', release, true)
+  // a field tells of its change before it tells that the cursor has gone
+  for (const name of ['change', 'focusout']) document.addEventListener(name, leave, true)
   onScopeDispose(() => {
     document.removeEventListener('keydown', press, true)
     document.removeEventListener('pointerdown', release, true)
+    for (const name of ['change', 'focusout']) document.removeEventListener(name, leave, true)
   })
 }

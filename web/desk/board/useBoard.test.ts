@@ -210,7 +210,12 @@ it('asks for the chosen kind and state, and completes the board before another s
   board.handleSelect('2')
   const [load] = sent()
   expect(load!.ask).toEqual({ state: 3, catetype: 2 })
-  await load!.answer(hall(row(7)))
+  // also while that load is under way
+  board.complete()
+  expect(sent()).toMatchObject([{ ask: { state: -1, catetype: 2 } }])
+
+  board.handleSelect('2')
+  await sent()[0]!.answer(hall(row(7)))
   sent()
   board.complete()
   const [whole] = sent()

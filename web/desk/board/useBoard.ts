@@ -46,6 +46,8 @@ export function useBoard(onRead: (room: BoardRoom) => void) {
   const progress = ref<'loading' | 'failed' | 'loaded'>('loading')
   /** What the server was asked for: the board lacks all other states and kinds. */
   let loadedFor: { state: number; catetype: RoomKind | 0 } = { state: -1, catetype: 0 }
+  /** What the load under way asks for, or the last one. */
+  let askedFor = loadedFor
 
   const login = session.get('SessionKey')
   const seenBefore = lastSeen?.login === login ? lastSeen.categories : []
@@ -69,7 +71,8 @@ export function useBoard(onRead: (room: BoardRoom) => void) {
   async function getRoomData(state: number, catetype: RoomKind | 0) {
     const mine = ++loads
     const started = performance.now()
-    const request = post('Default/GetRoom', { state, catetype })
+    const asked = (askedFor = { state, catetype })
+    const request = post('Default/GetRoom', asked)
     await request.catch(() => {})
     // an overtaken load ends without a word
     if (mine !== loads) return
@@ -77,10 +80,11 @@ export function useBoard(onRead: (room: BoardRoom) => void) {
     const answer = await accepted(request)
     if (!Array.isArray(answer?.result)) {
       if (progress.value === 'loading') progress.value = 'failed'
+      if (mine === loads) askedFor = loadedFor
       return
     }
     progress.value = 'loaded'
-    loadedFor = { state, catetype }
+    loadedFor = asked
     show(
       mapRooms(answer.result.map(readCategory), room => {
         const reread = fresh.get(String(room.roomid))
@@ -196,9 +200,9 @@ export function useBoard(onRead: (room: BoardRoom) => void) {
     CurrentState.value = state
   }
 
-  /** Fetches what a load for one state has left out, before another state is chosen. */
+  /** Fetches what a load for one state leaves out, before another state is chosen. */
   function complete() {
-    if (loadedFor.state !== -1) void getRoomData(-1, CurrentCateType.value)
+    if (askedFor.state !== -1) void getRoomData(-1, CurrentCateType.value)
   }
 
   const clock = setInterval(() => void tellTime(true), MINUTE)

@@ -1,4 +1,4 @@
-import { onScopeDispose } from 'vue'
+import { nextTick, onScopeDispose } from 'vue'
 import { typedDate, type TypedParts } from '../../core/dates'
 import { say } from '../../core/say'
 
@@ -50,22 +50,27 @@ function isRead(box: HTMLInputElement) {
   return !!read
 }
 
-function press(event: KeyboardEvent) {
+async function press(event: KeyboardEvent) {
   const box = event.target
-  if (event.key !== 'Enter' || event.isComposing || !(box instanceof HTMLInputElement) || !partsOf(box)) return
+  if (isMending || event.key !== 'Enter' || event.isComposing || !(box instanceof HTMLInputElement) || !partsOf(box))
+    return
   if (!isRead(box)) {
     event.preventDefault()
     return event.stopPropagation()
   }
   typing = undefined
   if (box.closest(inCalendar)) return
-  // a closed calendar would open; either way the kit keeps the key to itself, and a list waits for it
-  if (box.closest('[aria-expanded=true]') === null) event.stopPropagation()
+  // the kit keeps this key to itself, and opens a closed calendar by it: it learns first what was typed, then the list
+  // hears of the key. All of it before the next key, which may be on its way
+  event.stopPropagation()
   const { key, code } = event
-  setTimeout(() => {
-    enter({ target: box })
-    box.closest('.el-date-editor')?.dispatchEvent(new KeyboardEvent('keydown', { key, code, bubbles: true }))
-  })
+  const isOpen = box.closest('[aria-expanded=true]') !== null
+  isMending = true
+  box.dispatchEvent(isOpen ? new KeyboardEvent('keydown', { key, code, cancelable: true }) : new Event('change'))
+  isMending = false
+  await nextTick()
+  enter({ target: box })
+  box.closest('.el-date-editor')?.dispatchEvent(new KeyboardEvent('keydown', { key, code, bubbles: true }))
 }
 
 function leave({ target }: Event) {
@@ -88,13 +93,22 @@ const known = new WeakMap<EventTarget, string>()
 function enter({ target }: Pick<Event, 'target'>) {
   if (!(target instanceof HTMLInputElement) || !partsOf(target) || typing?.box === target) return
   known.set(target, target.value)
-  // a press sets the cursor first
-  setTimeout(() => document.activeElement === target && target.select())
+  target.select()
+}
+
+/** A press would set the cursor into the old date once the button is up again. */
+function pressBox(event: MouseEvent) {
+  const { target, button } = event
+  if (button || !(target instanceof HTMLInputElement) || target.disabled) return
+  if (!partsOf(target) || typing?.box === target) return
+  event.preventDefault()
+  target.focus()
+  enter(event)
 }
 
 /** Reads typed dates as long as whoever calls it is shown. */
 export function readDates() {
-  const listeners = { focusin: enter, click: enter, input: type, keydown: press, change: leave, focusout: leave }
+  const listeners = { focusin: enter, mousedown: pressBox, input: type, keydown: press, change: leave, focusout: leave }
   for (const [name, listener] of Object.entries(listeners))
     document.addEventListener(name, listener as EventListener, true)
   onScopeDispose(() => {
