@@ -54,7 +54,9 @@ test('goods bring their side items, stay within the stock and come by their code
   // a scanner types faster than any answer comes
   await page.getByPlaceholder('请扫描或输入商品条形码').click()
   await page.keyboard.type('6900000000009\n6900000000010\n6900000000009\n')
-  await holds(page, '枸杞 1 0.00', '枸杞 1 3.00', '桂花糕 2 36.00', '绿豆酥 1 16.00')
+  // what is found first stands first
+  const scanned = ['枸杞 1 0.00', '枸杞 1 3.00', '桂花糕 2 36.00', '绿豆酥 1 16.00']
+  await expect.poll(async () => (await lines(page)).sort()).toEqual(scanned.sort())
   await press(page, '清空')
   await press(dialog(page, '提示'), '确定')
   await expect(page.getByText('共0件，小计0.00元')).toBeVisible()

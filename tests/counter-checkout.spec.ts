@@ -11,8 +11,9 @@ async function pick(page: Page, ...names: string[]) {
   await page.goto('#/retail')
   for (const name of names) {
     await page.getByLabel('商品', { exact: true }).getByRole('button', { name }).click()
-    // a package asks for its goods first
+    // a package asks for its goods first, and some teas bring goji berries
     await expect(basket(page)).toContainText(name)
+    if (/龙井|大红袍/.test(name)) await expect(basket(page)).toContainText('枸杞')
   }
 }
 

@@ -69,6 +69,7 @@ export function testList<Path extends keyof Endpoints>(address: string, of: Part
     await pages(/^(第 )?3( 页)?$/).click()
     await expect.poll(last).toMatchObject({ [paging[0]]: 3 })
     if (paging[1]) {
+      await expect(page.locator('.el-pager .is-active').filter({ visible: true })).toHaveText('3')
       const size = (of.first as Record<PropertyKey, unknown>)[paging[1]] === 10 ? 20 : 10
       await shop.next(endpoint, { body: many })
       await page.getByRole('combobox').last().click({ force: true })

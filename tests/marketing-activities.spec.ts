@@ -110,6 +110,8 @@ test('a discount is at work at the desk at once, for whom and when it was made',
   const today = await page.evaluate(() => new Date().toLocaleDateString('sv'))
   for (const end of ['开始日期', '结束日期']) await editor(page).getByLabel(end).fill(today)
   await editor(page).getByLabel('活动名称：').click()
+  // no save before its goods have come
+  await expect(editor(page)).toContainText('武夷大红袍')
   await press(editor(page), '确定')
   await expect(editor(page)).toBeHidden()
   expect(await atDesk(page, 0)).toContain('红袍半价')

@@ -158,6 +158,7 @@ test('a refused listing is taken down, mended and handed in again; what is on sa
   await page.goto('#/warehouseList')
   // all that have a box
   await page.locator('th .el-checkbox').click()
+  await expect(page.locator('td .el-checkbox.is-checked').first()).toBeVisible()
   await press(page, '审核上架')
   await expect(toast(page, /未设置规格|已上架商品不能重新上架/)).toBeVisible()
   await page.locator('th .el-checkbox').click()

@@ -149,7 +149,7 @@ test('somebody who has left is offered nowhere and works no longer', async ({ pa
   await press(row(page, '收银员'), '删除')
   await press(page, '确定')
   await expect(row(page, '收银员')).toHaveCount(0)
-  expect(await page.evaluate(() => sessionStorage.getItem('stafflist'))).not.toContain('林晓')
+  await expect.poll(() => page.evaluate(() => sessionStorage.getItem('stafflist'))).not.toContain('林晓')
   await card(other, 'A1').click()
   await expect(other.getByText('登录已失效，请重新登录')).toBeVisible()
   await other.close()

@@ -19,10 +19,11 @@ import { useReceipt } from './useReceipt'
 
 /** What the shop has bought in the mall, and all that can be done with it. */
 export function useOrders(dialogs: Dialogs) {
-  const list = useOrderList(ask => {
-    // the time to pay is counted by it
+  const list = useOrderList(async ask => {
+    const found = await readPurchases(ask)
+    // the time to pay is counted by it: read earlier, it would end orders that the server has ended already
     void quietly(readShopTime())
-    return readPurchases(ask)
+    return found
   })
 
   /** The order of the open detail, which follows what becomes of it. */

@@ -1,10 +1,12 @@
+import { nextTick } from 'vue'
+
 /**
- * A field marked "autofocus" takes the cursor from the dialog around it, so that one can type at once. Whoever has set
- * the cursor into a field by then keeps it, and a dialog that is closing takes nothing.
+ * A field marked "autofocus" takes the cursor from the dialog around it, so that one can type at once: before the next
+ * key, which may be on its way.
  */
-export const takeCursor = (dialog: Element | null | undefined) =>
-  setTimeout(() => {
-    if (!dialog || dialog.closest('[class*=-leave-active]') || dialog.querySelector('input:focus, textarea:focus'))
-      return
-    dialog.querySelector<HTMLElement>('[autofocus]')?.focus()
-  })
+export async function takeCursor(dialog: Element | null | undefined) {
+  // the kit sets it on the dialog itself first
+  await nextTick()
+  await nextTick()
+  dialog?.querySelector<HTMLElement>('[autofocus]')?.focus()
+}

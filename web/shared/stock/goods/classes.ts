@@ -36,19 +36,25 @@ export interface Classes {
   readonly records: readonly ClassRecord[]
   /** For the lists that goods are picked from. */
   readonly choices: GoodsClass[]
+  /** Once the first load has ended, whatever came of it. */
+  readonly first: Promise<unknown>
   reload(): Promise<void>
 }
 
 /** The classes of a stockroom's goods, the same for all screens of a page. A failed load leaves them as they were. */
 export function useClasses({ classes, classRecords }: Pick<Stockroom, 'classes' | 'classRecords'>): Classes {
   const load = newest(() => Promise.all([accepted(classRecords({})), accepted(classes({}))]))
+  let end: (value?: unknown) => void
+  const first = new Promise(resolve => (end = resolve))
   const state = shallowReactive({
+    first,
     records: [] as readonly ClassRecord[],
     choices: [] as GoodsClass[],
     async reload() {
       const [records, choices] = await load()
       if (records) state.records = rowsOf(records.result)
       if (choices) state.choices = rowsOf(choices.result)
+      end()
     }
   })
   void state.reload()
