@@ -80,9 +80,20 @@ test('several bills of a member are settled at once; a payment that was not save
   await login(page)
   await page.goto('#/gdreport')
   await expect(page.getByRole('button', { name: '批量销账' })).toBeHidden()
-  await page.getByPlaceholder('会员名称、手机号、卡号').fill('湖畔')
-  await page.getByRole('option', { name: /湖畔设计院/ }).click()
-  const rows = rowOf(page, '湖畔设计院')
+  const choose = async (part: string) => {
+    await page.getByPlaceholder('会员名称、手机号、卡号').fill(part)
+    await page.getByRole('option', { name: /湖畔设计院/ }).click()
+  }
+  // without the office's own list the bills of others still stand there, which it must not be charged for
+  const [rows, another] = [rowOf(page, '湖畔设计院'), rowOf(page, '李明月')]
+  await expect(another).not.toHaveCount(0)
+  await shop.next('BiLLReport/GetcheckoutBills', { status: 500 })
+  await choose('湖畔')
+  await expect(rows.getByRole('checkbox')).toHaveCount(3)
+  await expect(another).not.toHaveCount(0)
+  await expect(another.getByRole('checkbox')).toHaveCount(0)
+  await choose('湖畔设计')
+  await expect(another).toHaveCount(0)
   await expect(rows).toHaveCount(3)
   for (const place of [0, 1, 2]) await rows.nth(place).locator('.el-checkbox').click()
 
@@ -197,4 +208,11 @@ test('of several bills, one that another desk has settled is named and left out'
     ['17', '18']
   ])
   expect(await payments(page, 16)).toEqual([['现金', one]])
+
+  // the result goes by itself: whoever writes elsewhere by then goes on
+  const search = page.getByPlaceholder('单号、会员名称、手机号')
+  await search.click()
+  await search.press('1')
+  await expect(page.getByRole('dialog', { name: '结账成功' })).toBeHidden()
+  await expect(search).toBeFocused()
 })

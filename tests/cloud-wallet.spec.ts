@@ -119,6 +119,8 @@ test('days are limited to a year, months are not, and a refused range is set bac
   // the devices' list asks for nothing before somebody has chosen a range
   const asked = (await shop.calls('Monitor/Get_Income')).length
   await press(page, '智能设备')
+  // the page before has such a tab too
+  await expect(page.getByRole('tab', { name: '运营统计' })).toBeVisible()
   await page.getByRole('tab', { name: '收款流水' }).click()
   await press(page, '查询')
   await page.getByRole('radio', { name: '月' }).locator('..').click()

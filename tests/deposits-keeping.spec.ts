@@ -137,6 +137,27 @@ test('goods are left, handed out in parts here and at the desk, and put back; al
   await expect(row(page, '老白茶')).toContainText(/饼\s*5\s*1\s*4/)
 })
 
+test('a phone that is typed while a name is searched for is not taken away', async ({ page, shop }) => {
+  await login(page)
+  await press(page, '寄存管理')
+  await press(page, '+新增寄存')
+  const form = dialog(page, '新增寄存')
+  const [name, phone] = [form.getByLabel('寄存人姓名'), form.getByLabel('手机号：')]
+  await shop.next('deposit/GetSearchdepositpeopleAndmember', { delay: 1500 })
+  const found = page.waitForResponse(/GetSearchdepositpeopleAndmember/)
+  await name.fill('李明月')
+  await name.press('Enter')
+  await phone.fill('0571-87000002')
+  await found
+  await expect(form.locator('.busy')).toHaveCount(0)
+  await name.press('ArrowDown')
+  await expect(page.getByRole('option', { name: '李明月' })).toBeVisible()
+  await expect(phone).toHaveValue('0571-87000002')
+  // whoever is chosen now is meant
+  await name.press('Enter')
+  await expect(phone).not.toHaveValue('0571-87000002')
+})
+
 test('what another desk has handed out is told, and only the rest can be taken', async ({ page }) => {
   await login(page)
   await page.goto('#/deposit2')

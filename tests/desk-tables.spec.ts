@@ -173,7 +173,20 @@ test('scanned money that the bill did not take is not forgotten', async ({ page,
 
 test('the clock of the shop counts, not that of the desk', async ({ page }) => {
   await page.clock.setSystemTime(Date.now() + 30 * 60_000)
+  let tell = () => {}
+  const isTold = new Promise<void>(resolve => (tell = resolve))
+  await page.route('**/api/Default/getServiceTime', route => isTold.then(() => route.continue()))
   await login(page)
+  // also for a bill that is begun before it has told
+  await card(page, 'B3').click()
+  await press(page, '开单')
+  const start = dialog(page, '消费开单').getByPlaceholder('选择日期时间')
+  await expect(start).toBeVisible()
+  tell()
+  const offered = async () => new Date(await start.inputValue()).getTime()
+  await expect.poll(async () => Math.abs((await offered()) - Date.now())).toBeLessThan(60_000)
+  await press(page, '取消')
+
   const room = await openRoom(page, '松风')
   await press(page, '预结账')
   await press(page, '确定')

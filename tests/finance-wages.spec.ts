@@ -38,7 +38,10 @@ test('who was there, a bonus and its trace in the log come to the pay that is ha
   await press(page, '保存')
   await expect(toast(page, '保存失败')).toBeVisible()
   const before = (await ask(page, 'AttendanceSheet/AttendanceSheetTable', { dt: `${thisMonth}-01` }))[1]!
+  // whoever asks for the sheet anew before the save has begun has saved it all the same
+  await shop.next('AttendanceSheet/AttendanceSheetTable', { delay: 1000 })
   await press(page, '保存')
+  await press(page, '搜索')
   await expect(toast(page, '保存成功')).toBeVisible()
   await expect(day).toHaveAccessibleName(/出勤$/)
   await expect(row(page, '林晓')).toContainText(`${before.Aday + 1}天`)

@@ -92,6 +92,17 @@ test('the way back marks the menus of the page it leads to', async ({ page }) =>
   await expect(thirdRow(page).filter({ hasText: '充值统计' })).toHaveAttribute('aria-current', 'page')
 })
 
+test('a page that is pressed while the first one is still on its way is shown at once', async ({ page, shop }) => {
+  await login(page)
+  await press(page, '库存')
+  await expect(page).toHaveURL(/realgoods/)
+  await shop.next('Announce/GetList', { body: { code: '1', result: { rows: [] } } })
+  await page.route(/DeskPage/, () => {})
+  await page.reload({ waitUntil: 'commit' })
+  await press(page, '会员')
+  await expect(page.getByText('会员总数', { exact: true })).toBeVisible()
+})
+
 test('what no tab leads to stands under 更多 and bears its name', async ({ page }) => {
   await login(page)
   await press(page, '更多')

@@ -40,7 +40,7 @@ export function testList<Path extends keyof Endpoints>(address: string, of: Part
   test(`${address} lists what its filters ask for`, async ({ page, shop }) => {
     const { endpoint, query = '查询', paging } = of
     const last = async () => (await shop.calls(endpoint)).at(-1)
-    const rows = page.locator(of.row ?? '.el-table__body tr')
+    const rows = page.locator(of.row ?? '.el-table__body tr').filter({ visible: true })
     // some lists are asked anew by a press on their tab
     const search = () =>
       page
@@ -61,15 +61,18 @@ export function testList<Path extends keyof Endpoints>(address: string, of: Part
     const more = { ...(isText ? (JSON.parse(result) as object) : result), total: 95, recordcount: 95, ...of.many }
     const many = { code: '1', result: isText ? JSON.stringify(more) : more }
     await shop.next(endpoint, { body: many })
+    const counted = page.waitForResponse(response => response.url().endsWith(endpoint))
     await search()
+    await counted
     const pages = (name: RegExp) => page.getByRole('button', { name }).or(page.getByRole('listitem', { name }))
     // the buttons move when their number changes
     await expect(pages(/^(第 )?\d+( 页)?$/).last()).toHaveText(/^\D*([3-9]|10)\D*$/)
     await shop.next(endpoint, { body: many })
-    await pages(/^(第 )?3( 页)?$/).click()
+    const third = pages(/^(第 )?3( 页)?$/)
+    await third.click()
     await expect.poll(last).toMatchObject({ [paging[0]]: 3 })
+    await expect(third).toHaveAttribute('aria-current', /page|true/)
     if (paging[1]) {
-      await expect(page.locator('.el-pager .is-active').filter({ visible: true })).toHaveText('3')
       const size = (of.first as Record<PropertyKey, unknown>)[paging[1]] === 10 ? 20 : 10
       await shop.next(endpoint, { body: many })
       await page.getByRole('combobox').last().click({ force: true })
@@ -85,7 +88,11 @@ export function testList<Path extends keyof Endpoints>(address: string, of: Part
     await expect(toast(page, '服务器暂时无法处理')).toBeVisible()
     await expect(rows).toHaveCount(count)
 
-    for (const [name, entered] of of.filters) await enter(page, name, entered)
+    for (const [name, entered] of of.filters) {
+      await enter(page, name, entered)
+      // some choices ask at once, and would take the answer that is meant for the last search
+      await expect(page.locator('.el-loading-mask').filter({ visible: true })).toHaveCount(0)
+    }
     await shop.next(endpoint, { body: { code: '1', result: { rows: [], data: [], total: 0, recordcount: 0 } } })
     await search()
     const asked = Object.assign({}, ...of.filters.map(([, , asked]) => asked)) as object

@@ -181,14 +181,15 @@ test('an order goes back until its refund is seen, and an old one is bought agai
   expect(newest).toMatchObject({ goodsname: '花生酥180g', productamount: 6, realMoney: 132, orderstate: 30 })
 })
 
-test('an address book of five, whose postcodes keep their zeros', async ({ page }) => {
+test('an address book of five, whose postcodes keep their zeros', async ({ page, shop }) => {
   await login(page)
   await page.goto('#/scOrder')
   await press(page, '收货地址')
   await expect(page.getByText('您已经创建 2 个收货地址')).toBeVisible()
   await press(page, '添加地址')
   await expect(page.getByText('请选择所在地区')).toBeVisible()
-  await page.locator('.tile').filter({ hasText: '林晓' }).getByText('修改').click()
+  const tile = (name: string) => page.locator('.tile').filter({ hasText: name })
+  await tile('林晓').getByText('修改').click()
   const zipcode = page.getByLabel('邮政编码')
   await expect(zipcode).toHaveValue('310024')
   await zipcode.fill('')
@@ -197,10 +198,18 @@ test('an address book of five, whose postcodes keep their zeros', async ({ page 
   await expect(page.getByRole('button', { name: '添加地址' })).toBeVisible()
   const { data } = await ask(page, 'WareAddress/addresslist', undefined)
   expect(data[0]).toMatchObject({ name: '林晓', zipcode: '010020' })
+  // whoever goes on to the next one before the answers have come has saved the first all the same
+  await tile('林晓').getByText('修改').click()
+  await page.getByLabel('详细地址').fill('龙井路 6 号')
+  await shop.next('WareAddress/addresslist', { delay: 1000 })
+  await press(page, '确认修改')
+  await tile('沈岚').getByText('修改').click()
+  await expect(tile('林晓')).toContainText('龙井路 6 号')
+  await expect(page.getByLabel('收货人')).toHaveValue('沈岚')
   // deleted while it stands in the form, it leaves the form
-  await page.locator('.tile').filter({ hasText: '林晓' }).getByText('修改').click()
+  await tile('林晓').getByText('修改').click()
   await expect(page.getByLabel('收货人')).toHaveValue('林晓')
-  await page.locator('.tile').filter({ hasText: '林晓' }).getByText('删除').click()
+  await tile('林晓').getByText('删除').click()
   await press(dialog(page, '提示'), '确定')
   await expect(page.getByText('您已经创建 1 个收货地址')).toBeVisible()
   await expect(page.getByLabel('收货人')).toHaveValue('')

@@ -101,12 +101,22 @@ test('a listing is made once with two variants, and gets its pictures and a cove
   await press(editor(page), '保存')
   await expect(toast(page, '请上传商品图片并设置封面图片')).toBeVisible()
   const files = editor(page).getByLabel('上传图片')
+  const covers = () => shop.calls('GoodsList/UpdateCoverImage').then(calls => calls.map(({ keys }) => keys))
+  const shows = (cover?: string) =>
+    expect(row(page, '秋茶双味').locator('img')).toHaveAttribute(
+      'src',
+      new RegExp(`${(JSON.parse(cover!) as string).split('/').at(-1)}$`)
+    )
+  // a slow one arrives when the editor has been closed
+  await shop.next('GoodsList/UpdateImagesList', { delay: 1000 })
   await files.setInputFiles(picture(7))
+  await press(editor(page), '取消')
   await expect(toast(page, '已设置为封面')).toBeVisible()
+  await shows((await covers())[0])
+  await press(row(page, '秋茶双味'), '编辑商品')
   await files.setInputFiles([picture(9), picture(16)])
   await expect(toast(page, '上传成功3')).toBeVisible()
   // the next one takes the place of a cover that goes
-  const covers = () => shop.calls('GoodsList/UpdateCoverImage').then(calls => calls.map(({ keys }) => keys))
   await editor(page).getByRole('button', { name: '删除7.jpg' }).click()
   await expect.poll(async () => (await covers()).length).toBe(2)
   const [first, second] = await covers()
@@ -114,10 +124,7 @@ test('a listing is made once with two variants, and gets its pictures and a cove
   await expect.poll(() => shop.calls('GoodsList/delQiniufile')).toHaveLength(1)
   await press(editor(page), '保存')
   await expect(editor(page)).toBeHidden()
-  await expect(row(page, '秋茶双味').locator('img')).toHaveAttribute(
-    'src',
-    new RegExp(`${(JSON.parse(second!) as string).split('/').at(-1)}$`)
-  )
+  await shows(second)
 })
 
 test('both texts are written, the listing is reviewed, and a shop reads it as it was meant', async ({ page, shop }) => {

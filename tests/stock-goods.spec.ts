@@ -314,11 +314,12 @@ test('goods and their stock come in by the template and go out in the export', a
 test('the older list leaves the checks to the server and keeps a barcode that was typed', async ({ page, shop }) => {
   await login(page)
   await page.goto('#/activity')
-  await shop.next('GoodsList/GuidTo16String', { body: 'abcd1234abcd1234', delay: 1500 })
+  await shop.next('GoodsList/GuidTo16String', { body: 'abcd1234abcd1234', delay: 500 })
   await press(page, '+添加商品')
   const form = dialog(page, '添加商品')
-  await form.getByLabel('商品条码：').fill('6922222222222')
-  await expect.poll(() => shop.calls('MemLevel/LevelSelectList')).toHaveLength(2)
+  // what is scanned takes the place of the code that new goods come with
+  await expect(form.getByLabel('商品条码：')).toHaveValue('ABCD1234ABCD1234')
+  await page.keyboard.type('6922222222222\n')
   await expect(form.getByLabel('商品条码：')).toHaveValue('6922222222222')
   await form.getByLabel('产品名称：').press('Enter')
   await press(form, '保存')

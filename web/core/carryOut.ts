@@ -142,13 +142,16 @@ async function book<Answer>(
     return { ...outcome, isThere }
   }
 
-  const ended = () => Promise.race([firstLook(), after(patience)])
-  const outcome = await (cover === undefined ? ended() : coverScreen(ended, cover))
-  if (outcome && !isLost(outcome)) {
+  async function ended() {
+    const outcome = await Promise.race([firstLook(), after(patience)])
     // whoever has logged out meanwhile may not have heard it, and do it again after the next login
-    await (outcome.reason === undefined && !isHere() ? confirmTry : closeTry)(key, attempt)
-    return isElsewhere() ? undefined : conclude(outcome)
+    const close = outcome?.reason === undefined && !isHere() ? confirmTry : closeTry
+    // the storage may take its time: no press slips in before what follows from the outcome
+    if (outcome && !isLost(outcome)) await close(key, attempt)
+    return outcome
   }
+  const outcome = await (cover === undefined ? ended() : coverScreen(ended, cover))
+  if (outcome && !isLost(outcome)) return isElsewhere() ? undefined : conclude(outcome)
   const what =
     outcome && outcome.isThere === undefined
       ? `可能已经保存，${checkFirst(booking)}，再次提交时会先询问`

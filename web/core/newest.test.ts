@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { newest } from './newest'
+import { inOrder, newest } from './newest'
 
 it('continues only with the newest call, whatever order the answers and failures come in', async () => {
   const open: { resolve(text: string): void; reject(error: Error): void }[] = []
@@ -22,4 +22,21 @@ it('continues only with the newest call, whatever order the answers and failures
   open[3]!.resolve('d')
   await new Promise(resolve => setTimeout(resolve))
   expect(seen).toEqual(['c'])
+})
+
+it('in order, an answer counts though something newer was asked, but none after a newer one, nor an old failure', async () => {
+  const open: { resolve(text: string): void; reject(error: Error): void }[] = []
+  const load = inOrder(() => new Promise<string>((resolve, reject) => open.push({ resolve, reject })))
+  const seen: string[] = []
+  for (let count = 0; count < 4; count++)
+    void load().then(
+      answer => seen.push(answer),
+      () => seen.push('failed')
+    )
+  open[1]!.resolve('b')
+  open[0]!.resolve('a')
+  open[2]!.reject(new Error())
+  open[3]!.resolve('d')
+  await new Promise(resolve => setTimeout(resolve))
+  expect(seen).toEqual(['b', 'd'])
 })

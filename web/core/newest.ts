@@ -15,3 +15,25 @@ export function newest<Args extends unknown[], Result>(request: (...args: Args) 
   }
   return Object.assign(run, { drop: () => void last++ })
 }
+
+/**
+ * For what is asked anew at every push: an answer counts unless a newer one has come before it. In a busy shop the next
+ * push may always come before the answer to the last one, and waiting for the newest would show nothing.
+ */
+export function inOrder<Result>(request: () => Promise<Result>) {
+  let asked = 0
+  let heard = 0
+  return () => {
+    const mine = ++asked
+    return new Promise<Result>((resolve, reject) => {
+      request().then(
+        answer => {
+          if (mine < heard) return
+          heard = mine
+          resolve(answer)
+        },
+        (error: unknown) => mine === asked && reject(error)
+      )
+    })
+  }
+}

@@ -28,7 +28,10 @@ export interface RoomVisit {
   picked(): readonly SelectedGoodsLine[]
   /** Where they stand; nothing when the picking has ended. */
   pickFrom(lines?: () => readonly SelectedGoodsLine[]): void
-  /** Loads the record again; only the newest answer counts. Dialogs close when the room has no open bill any more. */
+  /**
+   * Loads the record again: from then on it is at least as new as this call. Dialogs close when the room has no open bill
+   * any more.
+   */
   reload(): Promise<void>
   /**
    * A change of this bill, for `carryOut()`. Should no answer come, the record is read again, and `arrived` tells from
@@ -50,7 +53,8 @@ export interface RoomVisit {
 
 export function visitRoom(desk: Desk, room: ChosenRoom): RoomVisit {
   const record = shallowRef<RoomBillRecord>()
-  let newest = 0
+  let asked = 0
+  let heard = 0
 
   const ask = (roomids = room.roomid) => post('Tea/GetRoomBill', { roomids })
 
@@ -63,10 +67,11 @@ export function visitRoom(desk: Desk, room: ChosenRoom): RoomVisit {
   }
 
   async function reload() {
-    const mine = ++newest
+    const mine = ++asked
     const found = await understood(ask(), result => ({ loaded: readRoomBill(result) }))
-    // callers wait for this, so an overtaken load ends like any other and changes nothing
-    if (!found || mine !== newest) return
+    // only what is newer than the shown bill counts; callers don't wait for the next load, which every push begins
+    if (!found || mine < heard) return
+    heard = mine
     const { loaded } = found
     if (!loaded) {
       say.warning('桌台已经更新，请手动刷新桌台！')

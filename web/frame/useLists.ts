@@ -28,7 +28,8 @@ export function useLists() {
 
   async function loadwindowsdata() {
     const found = await staff()
-    if (!Array.isArray(found)) return
+    // without it nobody could be chosen anywhere, not even to take over the shift
+    if (!Array.isArray(found)) return void (session.get('SessionKey') && setTimeout(loadwindowsdata, 10_000))
     const list = found.map(person => withNumbers(person, ['Id']))
     root.stafflist = list
     session.set('stafflist', JSON.stringify(list))

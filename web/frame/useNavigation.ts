@@ -51,11 +51,13 @@ export function useNavigation() {
   watch(() => currentRoute().fullPath, recall, { flush: 'sync' })
 
   let trips = 0
+  let arrive = () => {}
   async function travel(path: string, query?: LocationQueryRaw) {
     const trip = ++trips
     const isThere = await go({ path, query, state: { chosen: [tab.value, tab2.value] } })
     // the next press has overtaken it
     if (trip !== trips) return
+    arrive()
     // another tab of the same page
     if (isThere) follow()
     else recall()
@@ -134,11 +136,11 @@ export function useNavigation() {
     await travel('/accountdetail', { key, embed: '1' })
   }
 
-  /** Opens the first top tab that the operator may see. */
-  async function openFirstTab() {
+  /** Opens the first top tab that the operator may see; ends with its page, or with one that was pressed before it came. */
+  function openFirstTab() {
     const first = firstTabs.find(({ role }) => granted(role))
-    if (first) await gogo2(first.code)
-    else await travel('/nofind')
+    const another = new Promise<void>(resolve => (arrive = resolve))
+    return Promise.race([first ? gogo2(first.code) : travel('/nofind'), another])
   }
 
   async function openCashbook() {

@@ -28,7 +28,8 @@ interface OpenOrder {
 export function useCounter() {
   const basket = useBasket({ atCounter: true })
   const GoodsOrderOpuser = ref<number | string | null>(operator().staffId)
-  const histroyData = shallowRef<SavedOrder[]>([])
+  /** Nothing until they have come. */
+  const histroyData = shallowRef<SavedOrder[]>()
 
   /** The kept order whose lines are in the basket. It is no longer open when none of them is left. */
   const currentBill = shallowRef<OpenOrder>()
@@ -122,16 +123,17 @@ export function useCounter() {
   async function saveAsNew() {
     const str = text()
     const { goodstotal, goodstotalquantity } = basket
-    const before = histroyData.value.map(({ Id }) => Id)
+    const before = histroyData.value?.map(({ Id }) => Id)
     const isThere = ({ Id, total, quantity }: SavedOrder) =>
-      !before.includes(Id) && Number(total) === goodstotal && Number(quantity) === goodstotalquantity
+      !before?.includes(Id) && Number(total) === goodstotal && Number(quantity) === goodstotalquantity
     const done = await carryOut({
       send: () => post('Tea/AddSelGoods3', { str, catetype: 6 }),
       cover: '加载中',
       booking: {
         about: 'Tea/AddSelGoods3',
         name: `存单${goodstotal}元`,
-        arrived: async () => (await quietly(post('BiLLReport/inithistroyData', {})))?.some(isThere)
+        // beside an unknown list an older order with the same total would be taken for this one
+        arrived: before && (async () => (await quietly(post('BiLLReport/inithistroyData', {})))?.some(isThere))
       }
     })
     return done !== undefined

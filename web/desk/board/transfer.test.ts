@@ -21,12 +21,14 @@ interface Outcome {
   told?: string
   leaving?: boolean
   picked?: object[]
+  coming?: boolean
   followed?: boolean
   warned?: string
 }
 
 it.each<[string, BoardRoom, unknown, Outcome]>([
   ['the bill is there', row({}), undefined, { asked: false, open: true, followed: true }],
+  ['the bill is still on its way', row({}), undefined, { asked: false, open: true, followed: true, coming: true }],
   ['another room changed', row({ roomid: 8, billid: 9 }), undefined, { asked: false, open: true }],
   ['the card was behind', row({ state: 0, billid: '' }), bill(0, 7), { open: true }],
   ['the bill moved to another table', row({ state: 0, billid: '' }), bill(0, 9), { told: '桌台已经被转走' }],
@@ -43,33 +45,31 @@ it.each<[string, BoardRoom, unknown, Outcome]>([
   ['the bill has gone', row({ state: 0, billid: '' }), { code: '1', result: [] }, { warned: '已结账' }],
   ['the server refuses to say', row({ state: 0, billid: '' }), { code: '0', result: '' }, { open: true }],
   ['this desk moved it itself', row({ state: 0 }), bill(0, 9), { asked: false, open: true, leaving: true }]
-])(
-  '%s',
-  async (_name, room, answer, { asked = true, open = false, told, leaving = false, picked = [], followed, warned }) => {
-    vi.clearAllMocks()
-    post.mockResolvedValue(answer)
-    const dialogs = makeDialogs()
-    const reload = vi.fn()
-    const visit = {
-      room: { roomid: 7, roomname: '松风' },
-      record: {},
-      bill: { Id: 55 },
-      isLeaving: leaving,
-      picked: () => picked,
-      reload
-    }
-    void dialogs.open(Detail, { visit }, 7)
-    void dialogs.open(Detail, {}, 8)
-    const noteRoomBillLeft = watchBills(dialogs)
-    // two pushes in a row ask once
-    await Promise.all([noteRoomBillLeft(room), noteRoomBillLeft(room)])
-    expect(post).toHaveBeenCalledTimes(Number(asked))
-    expect(dialogs.isOpen(Detail, 7)).toBe(open)
-    expect(dialogs.isOpen(Detail, 8)).toBe(true)
-    expect(reload.mock.calls.length > 0).toBe(!!followed)
-    if (told)
-      expect(tell).toHaveBeenCalledExactlyOnceWith(expect.stringContaining(told), expect.anything(), expect.anything())
-    else expect(tell).not.toHaveBeenCalled()
-    expect(warning.mock.calls).toEqual(warned ? [[expect.stringContaining(warned)]] : [])
+])('%s', async (_name, room, answer, { asked = true, open = false, leaving = false, picked = [], ...outcome }) => {
+  const { told, followed, warned, coming } = outcome
+  vi.clearAllMocks()
+  post.mockResolvedValue(answer)
+  const dialogs = makeDialogs()
+  const reload = vi.fn()
+  const visit = {
+    room: { roomid: 7, roomname: '松风' },
+    record: coming ? undefined : {},
+    bill: { Id: 55 },
+    isLeaving: leaving,
+    picked: () => picked,
+    reload
   }
-)
+  void dialogs.open(Detail, { visit }, 7)
+  void dialogs.open(Detail, {}, 8)
+  const noteRoomBillLeft = watchBills(dialogs)
+  // two pushes in a row ask once
+  await Promise.all([noteRoomBillLeft(room), noteRoomBillLeft(room)])
+  expect(post).toHaveBeenCalledTimes(Number(asked))
+  expect(dialogs.isOpen(Detail, 7)).toBe(open)
+  expect(dialogs.isOpen(Detail, 8)).toBe(true)
+  expect(reload.mock.calls.length > 0).toBe(!!followed)
+  if (told)
+    expect(tell).toHaveBeenCalledExactlyOnceWith(expect.stringContaining(told), expect.anything(), expect.anything())
+  else expect(tell).not.toHaveBeenCalled()
+  expect(warning.mock.calls).toEqual(warned ? [[expect.stringContaining(warned)]] : [])
+})

@@ -5,12 +5,12 @@ import { placeOf } from '../../shared/bill/place'
 import { closeRoom, lostGoods } from '../closeRoom'
 import type { RoomVisit } from '../visit'
 
-/** The bill that the open dialogs of a room work on. */
+/** The bill that the open dialogs of a room work on, or one that is on its way. */
 function visitIn(dialogs: Dialogs, roomid: number) {
-  return dialogs.shown
+  const visits = dialogs.shown
     .filter(({ about }) => about === String(roomid))
     .map(({ props }) => props.visit as RoomVisit | undefined)
-    .findLast(visit => visit?.record)
+  return visits.findLast(visit => visit?.record) ?? visits.findLast(Boolean)
 }
 
 /** What became of a bill that is open no more, by its state. */
@@ -29,7 +29,7 @@ export function watchBills(dialogs: Dialogs) {
     if (place === undefined || visit.isLeaving) return
     const { roomid, roomname } = visit.room
     const open = visitIn(dialogs, roomid)
-    if (open?.bill.Id !== id) return
+    if (!open?.record || open.bill.Id !== id) return
     if (place?.state !== 0) {
       const end = ends[place?.state ?? 1] ?? '已结账'
       // whoever has the guest's money in the hand wants to know why the checkout has gone
@@ -45,6 +45,8 @@ export function watchBills(dialogs: Dialogs) {
   return async function noteRoomBillLeft(room: BoardRoom) {
     const visit = visitIn(dialogs, room.roomid)
     if (!visit || visit.isLeaving) return
+    // its answer may be older than what has changed
+    if (!visit.record) return void visit.reload()
     const { Id } = visit.bill
     if (room.state === 1 && Number(room.billid) === Id) return void visit.reload()
     const key = `${room.roomid}:${Id}`

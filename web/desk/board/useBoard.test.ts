@@ -135,6 +135,32 @@ it('keeps a room that was re-read while the board was on its way, but no older o
   expect(amounts()).toEqual([120, 100])
 })
 
+it('shows no room as it was before the board was asked for, whichever answer comes last', async () => {
+  for (const isLast of [true, false]) {
+    board.applyRoomPush('7')
+    await vi.advanceTimersByTimeAsync(10)
+    board.applyRoomPush('7,8')
+    const [room, load] = sent()
+    if (!isLast) await room!.answer([row(7, 1)])
+    await load!.answer(hall(row(7, 150)))
+    if (isLast) await room!.answer([row(7, 1)])
+    expect(amounts()).toEqual([150])
+    sent()
+    await vi.advanceTimersByTimeAsync(10)
+  }
+})
+
+it('lets whoever waits for the rooms wait for those that are shown', async () => {
+  const ended = vi.fn()
+  void board.getRoomData(-1, 0).then(ended)
+  board.updateRooms()
+  const [first, second] = sent()
+  await first!.answer(hall(row(7, 1)))
+  expect(ended).not.toHaveBeenCalled()
+  await second!.answer(hall(row(7, 2)))
+  expect(ended).toHaveBeenCalledOnce()
+})
+
 it('takes only the newest answer for a room', async () => {
   board.applyRoomPush('7')
   board.applyRoomPush('7')

@@ -56,7 +56,7 @@ export function useBoard(onRead: (room: BoardRoom) => void) {
   })
 
   const amounts = makeAmounts()
-  /** Rows that were re-read alone, with the time of their answer. */
+  /** Rows that were re-read alone, with the time at which they were asked for. */
   const fresh = new Map<string, { at: number; room: BoardRoom }>()
   const store = storeBoard(() => data.value)
 
@@ -66,16 +66,20 @@ export function useBoard(onRead: (room: BoardRoom) => void) {
   }
 
   let loads = 0
+  let lastLoad: Promise<void>
+  /** When the rooms that are shown were asked for. */
+  let shownFrom = 0
 
-  /** Loads the board; only the load that was started last counts. */
-  async function getRoomData(state: number, catetype: RoomKind | 0) {
-    const mine = ++loads
+  /** Loads the board; only the load that was started last counts, and all callers wait for that one. */
+  const getRoomData = (state: number, catetype: RoomKind | 0) => (lastLoad = load(++loads, state, catetype))
+
+  async function load(mine: number, state: number, catetype: RoomKind | 0) {
     const started = performance.now()
     const asked = (askedFor = { state, catetype })
     const request = post('Default/GetRoom', asked)
     await request.catch(() => {})
     // an overtaken load ends without a word
-    if (mine !== loads) return
+    if (mine !== loads) return lastLoad
     busy.value = false
     const answer = await accepted(request)
     if (!Array.isArray(answer?.result)) {
@@ -85,10 +89,11 @@ export function useBoard(onRead: (room: BoardRoom) => void) {
     }
     progress.value = 'loaded'
     loadedFor = asked
+    shownFrom = started
     show(
       mapRooms(answer.result.map(readCategory), room => {
         const reread = fresh.get(String(room.roomid))
-        // the answer may be older than what a push has brought while it was under way
+        // the answer may be older than what a push has asked for while it was under way
         return amounts.applyOpenedPhrase(reread && reread.at >= started ? reread.room : normalizeRoomLight(room))
       })
     )
@@ -141,16 +146,18 @@ export function useBoard(onRead: (room: BoardRoom) => void) {
     const id = String(room)
     const mine = (rereads.get(id) ?? 0) + 1
     rereads.set(id, mine)
+    const at = performance.now()
     const rows = await quietly(post('Default/GetRoomById', { Id: id }))
-    if (rereads.get(id) !== mine) return
+    // asked for again since, alone or with the whole board
+    if (rereads.get(id) !== mine || at < shownFrom) return
     const row = rows?.[0]
-    if (row && put(amounts.applyOpenedPhrase(normalizeRoomLight(row)))) return
+    if (row && put(amounts.applyOpenedPhrase(normalizeRoomLight(row)), at)) return
     if (mayReload && data.value.length) void reload()
   }
 
   /** Puts a row in the place of the old one; false when the board doesn't show this room. */
-  function put(row: BoardRoom) {
-    fresh.set(String(row.roomid), { at: performance.now(), room: row })
+  function put(row: BoardRoom, at: number) {
+    fresh.set(String(row.roomid), { at, room: row })
     onRead(row)
     let found = false
     const categories = mapRooms(data.value, room => {

@@ -3,9 +3,17 @@ import { post, RequestFailure } from '../../core/requests'
 import { isPending, keyOf, takenFor } from '../../shared/payment/taken'
 import type { Board } from '../desk'
 
+interface Clock {
+  isHeld: boolean
+  ask(): Promise<boolean>
+}
+/** By its bill, as the checkout knows it that was opened last: the one before may still be ending. */
+const clocks = new Map<number, Clock>()
+
 /** The clock of one bill, which stands while its checkout is open. It is given back once, for this bill. */
 export function holdClock(board: Board, roomid: number, id: number) {
-  let isHeld = false
+  const clock: Clock = { isHeld: false, ask }
+  clocks.set(id, clock)
   let asking: Promise<unknown> = Promise.resolve()
 
   /** Asks for the clock, again too: what was granted once counts. False when the server can't be reached. */
@@ -13,12 +21,12 @@ export function holdClock(board: Board, roomid: number, id: number) {
     const request = post('Tea/deliverpauseTime', { resumeTime: 10, id, pauseid: 0, roomid, state: 9 })
     asking = request.catch(() => {})
     try {
-      if ((await request).code === '1') isHeld = true
+      if ((await request).code === '1') clock.isHeld = true
       return true
     } catch (error) {
       if (!(error instanceof RequestFailure)) throw error
       // it may have been granted all the same, and would let the guest sit for nothing
-      isHeld = true
+      clock.isHeld = true
       return false
     }
   }
@@ -33,9 +41,19 @@ export function holdClock(board: Board, roomid: number, id: number) {
   /** Lets the clock run on. Tells whether it was held. */
   async function release() {
     await asking
+    const { isHeld } = clock
+    clock.isHeld = false
+    const last = clocks.get(id)
+    if (last && last !== clock) {
+      // it stands on, for the checkout that was opened since
+      last.isHeld ||= isHeld
+      return false
+    }
+    clocks.delete(id)
     if (!isHeld) return false
-    isHeld = false
     await post('Tea/deliverResumeTime', { id, state: 9, roomid }, { keepalive: true }).catch(() => {})
+    // a checkout that was opened meanwhile may have asked for it before this has arrived
+    void clocks.get(id)?.ask()
     return true
   }
 
@@ -52,7 +70,7 @@ export function holdClock(board: Board, roomid: number, id: number) {
     unmark,
     release,
     get isHeld() {
-      return isHeld
+      return clock.isHeld
     }
   }
 }

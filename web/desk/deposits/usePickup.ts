@@ -62,8 +62,9 @@ export function usePickup(visit: RoomVisit, finish: () => unknown, deposit?: Dep
   }
 
   async function saveposit() {
-    if (!desposit.value) return
-    const { data, depositorId, proof } = desposit.value
+    const shown = desposit.value
+    if (!shown) return
+    const { data, depositorId, proof } = shown
     const { yztype, password, smsverifycode } = proof
     const orderlist = wantedOf(data)
     if (!orderlist) return say.error('数量错误')
@@ -82,15 +83,16 @@ export function usePickup(visit: RoomVisit, finish: () => unknown, deposit?: Dep
     const send = () => post('deposit/deliverreceivelist', { ...ask, Id: depositorId })
     const done = await carryOut({ send, success: '领取成功', late, booking })
     if (done) late(done)
-    else if (!isUnanswered(booking)) await lookAgain()
+    else if (!isUnanswered(booking)) await lookAgain(shown)
   }
 
   /** Another desk may have handed out some of it: that is why it was refused here. What was typed stays. */
-  async function lookAgain() {
-    const shown = desposit.value!
-    const lines = (await quietly(load(asked)))?.dt
+  async function lookAgain(shown: Desposit) {
+    // somebody else may be chosen by now, whose deposits are on their way
+    const isStill = () => desposit.value === shown
+    const lines = isStill() && (await quietly(post('deposit/GetDepositOrderByTel', asked)))?.dt
     const typed = (id: number) => shown.data.find(({ Id }) => Id === id)
-    if (!lines || lines.every(({ Id, leftqty }) => typed(Id)?.leftqty === leftqty)) return
+    if (!lines || !isStill() || lines.every(({ Id, leftqty }) => typed(Id)?.leftqty === leftqty)) return
     shown.data = lines.map(line => ({ getnum: '', memo: '', ...typed(line.Id), ...line }))
     say.warning('寄存的商品刚才在别处领取过，剩余数量已经更新')
   }

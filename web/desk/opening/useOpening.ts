@@ -31,12 +31,14 @@ async function isOpen(roomid: number, opened: string) {
 }
 
 export function useOpening(room: ChosenRoom, from?: FromBooking) {
-  const bill = newBill(room, operator().staffId, shopNow(), from)
-  const memberText = from?.takeOver && bill.vipcard ? `${from.booking.preorderuser}(${from.booking.telphone})` : ''
-  const empty: Opening = { ...bill, hours: 0, minutes: 0, memberText, member: null }
+  function offered(): Opening {
+    const bill = newBill(room, operator().staffId, shopNow(), from)
+    const memberText = from?.takeOver && bill.vipcard ? `${from.booking.preorderuser}(${from.booking.telphone})` : ''
+    return { ...bill, hours: 0, minutes: 0, memberText, member: null }
+  }
 
   const form = useForm({
-    load: () => empty,
+    load: offered,
     typed: opening => ({ ...opening }),
     fault: typed => fault(typed, shopNow()),
     save: ({ hours, minutes, memberText: _text, member, ...typed }) => ({

@@ -1,4 +1,5 @@
 import { carryOut } from '../../core/carryOut'
+import { covered } from '../../core/covered'
 import { post } from '../../core/requests'
 import { say } from '../../core/say'
 import { CaculateTotal, type SelectedGoodsLine } from '../../shared/goods/basket'
@@ -16,7 +17,7 @@ export async function saveOrder(
   if (!taker) return say.error('请选择员工')
   if (lines.some(({ quantity }) => quantity === '')) return say.error('请输入商品数量')
   // right after its opening a bill may still be on its way
-  if (!visit.record) await visit.reload()
+  if (!visit.record) await covered(visit.reload)
   if (!visit.record) return
   const { Id } = visit.bill
   const { goodstotalquantity, goodstotal } = CaculateTotal(lines)

@@ -32,14 +32,15 @@ function makeCalculator(visit: RoomVisit) {
       forecast.value = undefined
       return
     }
-    const { bill } = visit
-    duration.value = GetDateTimeDiff(bill.orderdate, et).PubTime
+    duration.value = GetDateTimeDiff(visit.bill.orderdate, et).PubTime
     const fees = await understood(ask(et), ([found]) => found)
     if (!fees) {
       // the figures of another end time would be wrong here
       forecast.value = undefined
       return
     }
+    // as it is by now: its due is
+    const { bill } = visit
     const service = Number(fees.Column1)
     const room = Number(fees.Column2)
     const growth = service + room - Number(bill.serviceMoney) - Number(bill.roomMoney)

@@ -21,15 +21,21 @@ interface Typed {
 /** Who shares the profit. A ratio is changed where it stands, and stays open until it is saved. */
 export function useHolders(dialogs: Dialogs) {
   const list = shallowRef<Shareholder[]>([])
+  /** They have been asked for, whatever came of it: until then the month is no whole document. */
+  const isAsked = ref(false)
   /** The ratios that are being changed, by the ids of their holders. */
   const typed = ref<Record<number, Typed>>({})
 
   const read = newest(() => inTime(() => accepted(post('Shareholder/GetShareholderList'))))
   async function load() {
     const answer = await read()
+    isAsked.value = true
     if (!Array.isArray(answer?.result)) return
+    const before = list.value
     list.value = answer.result
-    typed.value = {}
+    // what was typed meanwhile stays, but for a ratio that is another one now
+    for (const { Id, Bili } of before)
+      if (!list.value.some(now => now.Id === Id && cents(now.Bili) === cents(Bili))) delete typed.value[Id]
   }
 
   /** Whether it is saved; a change by another desk is shown first, and never undone. */
@@ -48,17 +54,23 @@ export function useHolders(dialogs: Dialogs) {
     if (isTooMuch(all)) return say.warning('全部股东比例不可超过100%,请重新设置')
     const send = () => post('Shareholder/AddShareholder', changed)
     const done = await carryOut({ send, success: '修改成功!', otherwise: '修改失败', confirmed: true })
-    if (done) list.value = all
+    if (done) {
+      list.value = all
+      // a list that was asked for before may still be on its way
+      void load()
+    }
     return !!done
   }
 
+  /** One ratio after the other: each counts in the sum that the next one is held against. */
+  let saving: Promise<unknown> = Promise.resolve()
   async function submit(holder: Shareholder) {
     const own = typed.value[holder.Id]
-    // a list that has arrived takes the box away
+    // another ratio has arrived and taken the box away
     if (!own || own.saving) return
     const Bili = Number(own.ratio) || 0
     own.saving = true
-    const isSaved = cents(Bili) === cents(holder.Bili) || (await save(holder, Bili))
+    const isSaved = cents(Bili) === cents(holder.Bili) || (await (saving = saving.then(() => save(holder, Bili))))
     own.saving = false
     if (isSaved) delete typed.value[holder.Id]
   }
@@ -86,6 +98,6 @@ export function useHolders(dialogs: Dialogs) {
     void load()
   }
 
-  return { list, typed, load, submit, remove, add }
+  return { list, isAsked, typed, load, submit, remove, add }
 }
 export type Holders = ReturnType<typeof useHolders>

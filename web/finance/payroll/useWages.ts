@@ -1,5 +1,6 @@
 import { computed, shallowRef } from 'vue'
 import type { Answer, Salaries, SalaryRow } from '../../../contract'
+import { ofThisLogin } from '../../core/accepted'
 import { post } from '../../core/requests'
 import { useForm } from '../../shared/form/useForm'
 import { sendChanged } from '../sendChanged'
@@ -14,7 +15,8 @@ export function useWages(
   // commissions grow with every checkout: that is no change by somebody else
   const read = shallowRef<Salaries>({ salary: [], commission: [] })
   const form = useForm({
-    load: () => salariesOf(ask()),
+    onPage: true,
+    load: () => salariesOf(ofThisLogin(ask())),
     typed(salaries) {
       // never an answer that a newer one has overtaken
       read.value = salaries
@@ -29,7 +31,7 @@ export function useWages(
           salaryRefusal(answer, '保存失败') ?? (isSaved(answer.result) ? undefined : '保存失败')
       }
     },
-    then: (): Promise<void> => form.load()
+    then: (): void => void form.load()
   })
 
   const rows = computed(() => withCommission(read.value.salary, read.value.commission, 'MasterID'))

@@ -30,7 +30,7 @@ export function useHandover(logout: () => void) {
   const isrefresh = ref(false)
   const statementShown = ref(false)
   const jbdan = ref<HandoverStatementSwitches>({ buymoney: true, nomoney: true })
-  /** A handover is being saved or has been: only then its statement belongs to the logout that follows. */
+  /** A handover is being saved, or may have been: only then its statement belongs to the logout that follows. */
   let handingOver = false
   let isLeaving = false
 
@@ -73,6 +73,16 @@ export function useHandover(logout: () => void) {
     for (let look = 0; look < 20 && !isLeaving; look++) await new Promise(resolve => setTimeout(resolve, 100))
   }
 
+  /** The hub ends the session; when it doesn't, nobody may go on in it and hand the same shift over again. */
+  async function end(next: string) {
+    if (isLeaving) return
+    shown.value = false
+    await covered(hubEndsSession, '交班中...')
+    if (isLeaving) return
+    await tell(`本班已交给${next}。请退出登录，由接班员工登录。`, '交班完成', { type: 'success', button: '退出登录' })
+    logout()
+  }
+
   async function SaveJiaoban() {
     const { JBName, LiucunMoney, ShangjiaoMoney, Memo, StartTime } = jiaoban.value
     if (!JBName) return say.error('请选择接班员工')
@@ -94,6 +104,7 @@ export function useHandover(logout: () => void) {
       tell(reason, { isUnknown }) {
         // the hub has told more than the missing answer would have
         if (isLeaving) return
+        handingOver = isUnknown
         say.error(isUnknown ? `交班：${reason}` : ['交班失败', reason].filter(Boolean).join('：'))
       },
       booking: {
@@ -101,17 +112,10 @@ export function useHandover(logout: () => void) {
         name: `交班给${JBName}`,
         arrived: async () => isHandedOver(record, await resultOf(post('Tea/GetJiaoBan', { ed: timeNow() }))),
         isOnly: true
-      }
+      },
+      late: () => end(JBName)
     })
-    if (isLeaving) return
-    handingOver = !!done
-    if (!done) return
-    shown.value = false
-    // the hub ends the session; when it doesn't, nobody may go on in it and hand the same shift over again
-    await covered(hubEndsSession, '交班中...')
-    if (isLeaving) return
-    await tell(`本班已交给${JBName}。请退出登录，由接班员工登录。`, '交班完成', { type: 'success', button: '退出登录' })
-    logout()
+    if (done) await end(JBName)
   }
 
   /** Fetches the shift as it was handed over, and which goods the shop wants on the statement. */

@@ -78,6 +78,8 @@ export function useHub(frame: HubFrame) {
   function backAgain() {
     say.success('服务器重连成功')
     void join()
+    frame.GetSmsList()
+    void UnhandledorderList()
   }
 
   async function connect(onceConnected: () => void) {

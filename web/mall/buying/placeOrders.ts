@@ -1,4 +1,4 @@
-import type { MallAddress, MallOrder } from '../../../contract'
+import type { MallAddress, MallOrder, MallOrderLine } from '../../../contract'
 import { ofThisLogin, quietly } from '../../core/accepted'
 import { carryOut, type Done } from '../../core/carryOut'
 import { toFixedall } from '../../core/money'
@@ -11,8 +11,8 @@ const newestOrders = async (orderstate: 0 | 10 = 0) => {
   return (await quietly(readPurchases(ask)))?.rows
 }
 
-const isOf = (order: MallOrder) => (line: Wanted) =>
-  order.waregoodsid === line.gid && order.goodsname === line.SName && Number(order.productamount) === line.count
+const isOf = (order: MallOrder) => (line: MallOrderLine) =>
+  order.waregoodsid === line.gid && order.goodsname === line.SName && Number(order.productamount) === line.buycount
 
 /**
  * Orders all lines, each as an order of its own. Gives those that are to be paid now; nothing when they were not placed.
@@ -25,6 +25,7 @@ export async function placeOrders(
   late: (due: MallOrder[]) => unknown
 ): Promise<MallOrder[] | undefined> {
   const { total: m, pieces: q } = sumsOf(lines)
+  // as it is sent: what is typed while its answer is missing belongs to another order
   const ordergoodslist = lines.map(line => orderLine(line, terms))
   const purchase = { ordergoodslist, address, address_xq, tel, name, m, q }
 
@@ -37,7 +38,7 @@ export async function placeOrders(
     if (Array.isArray(told)) return told
     if (done.answer) return []
     const unpaid = ((await newestOrders(10)) ?? []).filter(({ Id }) => Id > (last ?? 0))
-    return lines.flatMap(line => unpaid.find(order => isOf(order)(line)) ?? [])
+    return ordergoodslist.flatMap(line => unpaid.find(order => isOf(order)(line)) ?? [])
   }
 
   const done = await carryOut({
@@ -55,7 +56,7 @@ export async function placeOrders(
       listedIn: '订单管理',
       async arrived() {
         const orders = last === undefined ? undefined : await newestOrders()
-        return orders && lines.every(line => orders.some(order => order.Id > last! && isOf(order)(line)))
+        return orders && ordergoodslist.every(line => orders.some(order => order.Id > last! && isOf(order)(line)))
       }
     },
     late: async done => late(await dueOf(done))

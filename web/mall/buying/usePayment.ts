@@ -1,9 +1,10 @@
 import type { Envelope, MallOrder } from '../../../contract'
 import { confirmed, quietly } from '../../core/accepted'
 import { carryOut } from '../../core/carryOut'
+import { covered } from '../../core/covered'
 import type { Dialogs } from '../../core/dialogs'
 import { offer } from '../../core/page'
-import { inTime, post } from '../../core/requests'
+import { post } from '../../core/requests'
 import { say } from '../../core/say'
 import { readShopTime, shopNow } from '../../core/shopTime'
 import PayCode from '../../shared/qr/PayCode.vue'
@@ -43,12 +44,13 @@ export function usePayment(dialogs: Dialogs, reload: () => unknown) {
   ) {
     const isOnTop = dialogs.mark()
     void quietly(readShopTime())
-    const answer = await confirmed(inTime(ask), '支付异常')
-    if (!answer || !isOnTop()) return reload()
+    // whoever waits for a code starts nothing else: it would open in place of another one
+    const answer = await confirmed(covered(ask), '支付异常')
+    if (!answer || !isOnTop()) return void reload()
     const text = payAddress(answer.result)
     if (!text) {
       say.error('支付异常')
-      return reload()
+      return void reload()
     }
     const [{ billcode, addtime }] = orders as [Payable]
     shown = orders.map(({ Id }) => Id)

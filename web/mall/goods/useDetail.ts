@@ -73,11 +73,12 @@ export function useDetail(dialogs: Dialogs) {
     supplier.value = (await coming) ?? supplier.value
   }
 
+  const readAgain = newest((gId: number) => quietly(post('WareGoodsList/WaregetGooddata', { gId })))
   /** How many there are now, and what they cost. */
   async function refresh() {
     if (!goods.value) return
     const { Id } = goods.value
-    const fresh = await quietly(post('WareGoodsList/WaregetGooddata', { gId: Id }))
+    const fresh = await readAgain(Id)
     if (fresh && goods.value.Id === Id) goods.value = fresh
   }
 

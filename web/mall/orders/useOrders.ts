@@ -3,6 +3,7 @@ import type { MallOrder } from '../../../contract'
 import { quietly } from '../../core/accepted'
 import { carryOut } from '../../core/carryOut'
 import type { Dialogs } from '../../core/dialogs'
+import { newest } from '../../core/newest'
 import { post } from '../../core/requests'
 import { ask } from '../../core/say'
 import { readShopTime } from '../../core/shopTime'
@@ -28,9 +29,10 @@ export function useOrders(dialogs: Dialogs) {
 
   /** The order of the open detail, which follows what becomes of it. */
   let detail: MallOrder | undefined
+  const readDetail = newest((order: MallOrder) => orderNow(order).catch(() => undefined))
   async function reload() {
-    await list.reload()
-    const now = detail && (await orderNow(detail).catch(() => undefined))
+    void list.reload()
+    const now = detail && (await readDetail(detail))
     if (now && now.Id === detail?.Id) Object.assign(detail, now)
   }
 

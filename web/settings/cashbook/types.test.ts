@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import type { CashbookType } from '../../../contract'
-import { editing, refreshed, rowFault, toSave, withNewRow, type TypeRow } from './types'
+import { editing, refreshed, rowFault, toSave, withNewRow, withSaved, type TypeRow } from './types'
 
 const type = (Id: number, Name: string): CashbookType => ({
   Id,
@@ -36,6 +36,21 @@ it('saving one row loses nothing that is typed in another, nor a new one', () =>
     ['采购', undefined],
     ['', '']
   ])
+})
+
+it.each([
+  ['电费', undefined],
+  ['水费', '水费']
+])('a row that was saved as 电费 while %s stood in it goes on with that', (name, typed) => {
+  const [first, second] = list('水电', '房租')
+  const rows = withNewRow([typing(first!, name), second!], 0)
+  const now = withSaved(rows, type(1, '电费'))
+  expect(now.map(row => [row.stored.Name, row.typed?.Name])).toEqual([
+    ['电费', typed],
+    ['房租', undefined],
+    ['', '']
+  ])
+  expect(withSaved(now, toSave(typing(now[2]!, '采购')))).toHaveLength(2)
 })
 
 it.each([

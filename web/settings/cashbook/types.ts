@@ -45,3 +45,14 @@ export const toSave = ({ stored, typed }: TypeRow): CashbookType => ({
   ...typed,
   ...emptyAsStored({ Name: nameOf({ stored, typed }), Sort: (typed ?? stored).Sort ?? '' }, stored)
 })
+
+/**
+ * The list once a row was saved, as it stands until it is read again: whoever goes on with that row begins with what was
+ * saved, and keeps what was typed since. A new one comes with its number.
+ */
+export const withSaved = (rows: readonly TypeRow[], saved: CashbookType): TypeRow[] =>
+  rows.flatMap(row => {
+    if (row.stored.Id !== saved.Id) return [row]
+    const isSame = JSON.stringify(toSave({ stored: saved, typed: row.typed })) === JSON.stringify(saved)
+    return saved.Id ? [{ stored: saved, typed: isSame ? undefined : row.typed }] : []
+  })

@@ -1,9 +1,9 @@
-import { reactive, ref } from 'vue'
+import { reactive, ref, watch } from 'vue'
 import type { RoomCategory } from '../../../contract'
 import { understood } from '../../core/accepted'
 import { newest } from '../../core/newest'
 import { once } from '../../core/once'
-import { post } from '../../core/requests'
+import { inTime, post } from '../../core/requests'
 import { say } from '../../core/say'
 import { ewelinkFrom, unreachable, type Centre, type Plug } from './centre'
 
@@ -23,7 +23,9 @@ export function usePlugs() {
     say.error('控制中心未连接')
   }
 
-  const readStatus = newest(() => post('Default/EwelinkStatus', {}))
+  const readStatus = newest(() => inTime(() => post('Default/EwelinkStatus', {})))
+  // it would close the form again under somebody's hands
+  watch(relogin, readStatus.drop)
   async function loadEwelink() {
     try {
       const state = ewelinkFrom(await readStatus())
@@ -65,6 +67,8 @@ export function usePlugs() {
 
   /** Switches a plug, to see which one it is. */
   async function testSwitch(plug: Plug, on: boolean) {
+    // it would tell how the plug stood before
+    readStatus.drop()
     const before = plug.on
     plug.on = on
     plug.testing = true

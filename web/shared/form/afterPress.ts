@@ -3,13 +3,13 @@
  * bring another button under the finger.
  */
 export function afterPress(then: () => void) {
-  if (!document.querySelector(':active')) return then()
+  if (!document.querySelector(':active')) return void setTimeout(then)
   const ended = new AbortController()
   const end = () => {
     ended.abort()
     // behind the click that follows
     setTimeout(then)
   }
-  for (const name of ['pointerup', 'pointercancel'])
-    addEventListener(name, end, { capture: true, signal: ended.signal })
+  // a box is left by a finger only when that is up again: the mouse that the browser makes of it goes on
+  for (const name of ['mouseup', 'pointercancel']) addEventListener(name, end, { capture: true, signal: ended.signal })
 }

@@ -189,3 +189,27 @@ it('a form that was closed while its record was read again sends nothing', async
   await saving
   expect(send).not.toHaveBeenCalled()
 })
+
+it('a page that was left while its record was read again is saved, and the page that stands there now shows it', async () => {
+  let stored = 1
+  const page = (scope = effectScope()) => ({
+    scope,
+    form: scope.run(() =>
+      useForm({
+        onPage: true,
+        load: async () => stored,
+        typed: copies => ({ copies }),
+        save: ({ copies }) => ({ send: async () => ((stored = copies), { code: '1' }) })
+      })
+    )!
+  })
+  const left = page()
+  await settled()
+  left.form.typed!.copies = 3
+  const saving = left.form.save()
+  left.scope.stop()
+  const { form } = page()
+  await saving
+  await settled()
+  expect([stored, form.typed]).toEqual([3, { copies: 3 }])
+})

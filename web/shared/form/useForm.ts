@@ -1,8 +1,9 @@
-import { computed, onScopeDispose, reactive, ref, shallowRef } from 'vue'
+import { computed, onScopeDispose, reactive, ref, shallowRef, watch } from 'vue'
 import { isUnanswered, type Booking } from '../../core/booking'
 import { carryOut, type Done, type Operation } from '../../core/carryOut'
 import { newest } from '../../core/newest'
 import { once, type Once } from '../../core/once'
+import { lateSaves } from '../../core/progress'
 import { inTime } from '../../core/requests'
 import { failureReason, say } from '../../core/say'
 
@@ -18,6 +19,8 @@ interface FormPlan<Stored, Typed extends object, Answer> {
   fault?: (typed: Typed, record: Stored) => string | undefined | Promise<string | undefined>
   /** And back: what `carryOut()` sends and says. */
   save: (typed: Typed, record: Stored) => Operation<Answer>
+  /** It stands on a page: whoever has pressed "保存" may go on to another one, and it is saved all the same. */
+  onPage?: true
   /** What follows a save. */
   then?: (typed: Typed, done: Done<Answer>) => unknown
 }
@@ -98,6 +101,8 @@ export function useForm<Stored, Typed extends object, Answer>(
     }
   }
   void load()
+  // the sheet of the same month may have been opened anew meanwhile
+  if (plan.onPage) watch(lateSaves, load)
 
   function undo() {
     // what came of a save without an answer is news again
@@ -127,12 +132,14 @@ export function useForm<Stored, Typed extends object, Answer>(
       return say.failure(error)
     }
     // closed while it was read, or no longer right beside what the record holds now
-    if (gone || (await isFaulty())) return
+    if ((gone && !plan.onPage) || (await isFaulty())) return
 
     const mine = (sent = JSON.stringify(typed.value))
     async function finish(done: Done<Answer>) {
       start.value = JSON.stringify(typed.value)
-      await plan.then?.(typed.value!, done)
+      if (gone) lateSaves.value++
+      // it is saved: what follows holds nobody up for long
+      await inTime(async () => plan.then?.(typed.value!, done))
       saved.value = done
       return done
     }

@@ -71,6 +71,14 @@ it('never picks what an earlier text has found when the search for this one fail
   expect(pick).not.toHaveBeenCalled()
 })
 
+it('never picks what an earlier text has found while this one is still searched for', async () => {
+  await type('周以宁')
+  search.mockImplementationOnce(() => new Promise(() => {}))
+  await type('沈清')
+  await press('Enter')
+  expect(pick.mock.calls).toEqual([[members[0]]])
+})
+
 it('an answer that comes after the field was left opens nothing over the next one', async () => {
   await type('沈', 0)
   input.blur()

@@ -11,8 +11,13 @@ export function usePaged<Row>(load: LoadPage<Row>, size: number | Ref<number> = 
   const rows = shallowRef<Row[]>([])
   const state = reactive({ page: 1, size, total: 0, busy: false, loaded: false, failed: false })
   const request = newest(load)
+  /** What was asked for and has not come. */
+  let asked: { page: number; size: number } | undefined
+  /** What is read anew while another page is on its way is that one: whoever has turned to it goes on. */
+  const wanted = () => asked ?? state
 
-  async function show(page = state.page, size = state.size): Promise<void> {
+  async function show(page = wanted().page, size = wanted().size): Promise<void> {
+    asked = { page, size }
     state.busy = true
     state.failed = false
     try {
@@ -29,9 +34,10 @@ export function usePaged<Row>(load: LoadPage<Row>, size: number | Ref<number> = 
       state.failed = true
       say.failure(error)
     } finally {
+      asked = undefined
       state.busy = false
     }
   }
 
-  return { rows, state, show }
+  return { rows, state, show, wanted }
 }

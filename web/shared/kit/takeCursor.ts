@@ -10,3 +10,10 @@ export async function takeCursor(dialog: Element | null | undefined) {
   await nextTick()
   dialog?.querySelector<HTMLElement>('[autofocus]')?.focus()
 }
+
+/** The kit's dialogs take the cursor when they open, and put it back when they go: whoever writes elsewhere keeps it. */
+export function leaveCursor(event: Event) {
+  const at = document.activeElement
+  const isWriting = at?.matches('input, textarea, [contenteditable=true]')
+  if (isWriting && !(event.currentTarget as Element).contains(at)) event.preventDefault()
+}

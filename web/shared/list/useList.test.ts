@@ -74,6 +74,13 @@ it('reads its page again when a save without an answer turns out to be done', as
   await vi.waitFor(() => expect(load).toHaveBeenLastCalledWith(expect.anything(), 4, 20))
 })
 
+it('a reload takes nobody back who is on the way to another page', async () => {
+  const list = await open({})
+  void list.turn(2, 10)
+  await list.reload()
+  expect(list).toMatchObject({ rows: [2], page: 2, size: 10 })
+})
+
 it('gives codes as numbers that a server has written as texts', async () => {
   const answer = { code: '1', result: { rows: [{ State: '0' as unknown as number }], total: 1 } } as const
   const list = useList({

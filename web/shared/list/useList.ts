@@ -77,7 +77,7 @@ export function useList<Filters extends object, Answer extends Answered>(
   const result = shallowRef<Result>()
   const request = newest(options.load)
 
-  const { rows, state, show } = usePaged<RowOf<Result>>(async (page, size) => {
+  const { rows, state, show, wanted } = usePaged<RowOf<Result>>(async (page, size) => {
     const answer = await accepted(request(trimmed(filters), page, size))
     if (!answer) return
     const found = pageOf((answer as { result: Result }).result)
@@ -100,7 +100,7 @@ export function useList<Filters extends object, Answer extends Answered>(
     if (then === 'same') await show(page, size)
     if (then === 'first') await begin(size)
   }
-  async function begin(size = state.size) {
+  async function begin(size = wanted().size) {
     options.reset?.(filters)
     await turn(options.keepsPage ? state.page : 1, size)
   }
@@ -108,7 +108,7 @@ export function useList<Filters extends object, Answer extends Answered>(
     for (const renew of renewals) renew()
     return begin()
   }
-  const reload = () => turn(state.page)
+  const reload = () => turn(wanted().page, wanted().size)
 
   if (!options.lazy) void search()
   watch(lateSaves, () => state.loaded && reload())

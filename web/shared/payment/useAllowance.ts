@@ -1,5 +1,6 @@
 import { ref } from 'vue'
 import { quietly } from '../../core/accepted'
+import { atMost3s } from '../../core/lasting'
 import { post } from '../../core/requests'
 import { operator } from '../../core/session'
 import { allowance } from './allowance'
@@ -26,9 +27,9 @@ export function useAllowance() {
     return lookup
   }
 
-  /** Waits for a limit that was never told, and asks for it once more. */
+  /** Waits for a limit that was never told, and asks for it once more. One of another amount holds only for so long. */
   async function known(amount: number) {
-    if (yhfd.value === undefined) await lookup
+    await (yhfd.value === undefined ? lookup : atMost3s(lookup))
     if (yhfd.value === undefined) await look(amount)
     return yhfd.value
   }

@@ -188,6 +188,8 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
     const payway = currentpaytype.value
     if (!isOpen() || !isWallet(payway)) return
     if (!(await passwordGiven()) || !(await discounts.isAllowed()) || !isOpen()) return
+    // while something was asked for, another way to pay was chosen
+    if (currentpaytype.value !== payway) return
     entry.value = without(toPay.value, entry.value, walletCodes)
     const amount = due.value
     const { ShareMoney } = sums.value!

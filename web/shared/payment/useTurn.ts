@@ -29,6 +29,8 @@ export function useTurn(
   }
 
   function gather({ key, ctrlKey, altKey, metaKey }: KeyboardEvent) {
+    // on a busy page this key is here before the timer: what was typed ahead stands before it
+    if (isWaiting && !checkout.busy) goOn()
     if (isWaiting && /^[\d.。]$/.test(key) && !ctrlKey && !altKey && !metaKey && !isElsewhere()) typed += key
   }
 
@@ -43,8 +45,9 @@ export function useTurn(
     typed = ''
   }
 
-  addEventListener('keydown', gather)
-  onUnmounted(() => removeEventListener('keydown', gather))
+  // before anybody else writes the key
+  addEventListener('keydown', gather, true)
+  onUnmounted(() => removeEventListener('keydown', gather, true))
   watch(
     () => checkout.busy,
     busy => {

@@ -1,5 +1,6 @@
 import type { PrintableBill, ReceiptPrinter, RechargeSlip } from '../../../contract'
 import { quietly } from '../../core/accepted'
+import { atMost3s } from '../../core/lasting'
 import { post } from '../../core/requests'
 import { say } from '../../core/say'
 import { session } from '../../core/session'
@@ -42,12 +43,14 @@ export async function openRoomPhaseDetail(
 }
 
 async function printBill(id: number, printType: boolean, kind: ReceiptKind, totalMoney?: number | string) {
-  void loadSwitches()
+  const switched = loadSwitches()
   let printer: PrintableBill['printer']
   let obj: ReturnType<typeof receiptData>
   try {
     const answer = await post('Tea/PrintBill_ById', { id })
     if (answer.code !== '1') return failed(answer.result || NO_BILL)
+    // without them it would lack most of its lines
+    await atMost3s(switched)
     printer = answer.result.printer
     obj = receiptData(answer.result, { kind, printType, totalMoney, shop: receiptShop(), switches: receiptSwitches() })
   } catch {

@@ -1,6 +1,6 @@
 import { reactive, ref, shallowRef } from 'vue'
 import type { Answer, ApprovalHolder } from '../../../contract'
-import { firstText, quietly } from '../../core/accepted'
+import { firstText, ofThisLogin } from '../../core/accepted'
 import { carryOut } from '../../core/carryOut'
 import { newest } from '../../core/newest'
 import { post } from '../../core/requests'
@@ -17,9 +17,11 @@ export function useCodes() {
   /** What was typed and is not saved, by the holder's number. */
   const typed = reactive(new Map<number, string>())
 
-  const read = newest(() => quietly(post('Master/AuthHolders')))
+  const read = newest(() => ofThisLogin(post('Master/AuthHolders')).catch(() => undefined))
   async function loadAuthHolders() {
-    holders.value = (await read()) ?? []
+    const answer = await read()
+    // without an answer they are still those of the last one
+    if (answer) holders.value = (answer.code === '1' && answer.result) || []
     isRead.value = true
   }
 
@@ -27,7 +29,8 @@ export function useCodes() {
     const Code = (typed.get(Id) ?? AuthCode).trim()
     const send = () => post('Master/SaveAuthCode', { Id, Code })
     if (!(await carryOut({ send, refused, success: '授权码已保存' }))) return
-    typed.delete(Id)
+    // a code that was typed since is still to be saved
+    if (typed.get(Id)?.trim() === Code) typed.delete(Id)
     holders.value = holders.value.map(holder => (holder.Id === Id ? { ...holder, AuthCode: Code } : holder))
   }
 

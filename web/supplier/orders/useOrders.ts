@@ -19,7 +19,8 @@ export function useOrders(dialogs: Dialogs) {
 
   /** What was moved from another window shows so in the list, and nothing stays open that was begun for it. */
   async function look(order: MallOrder) {
-    const [now] = await Promise.all([orderNow(order).catch(() => order), list.reload()])
+    void list.reload()
+    const now = await orderNow(order).catch(() => order)
     const isMoved = now?.orderstate !== order.orderstate || now.orderreturnstate !== order.orderreturnstate
     if (isMoved) dialogs.closeAbout(order.Id)
   }

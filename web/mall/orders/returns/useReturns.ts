@@ -1,9 +1,10 @@
 import { mallOrderState as states, mallReturnState, type MallOrder } from '../../../../contract'
 import { understood } from '../../../core/accepted'
 import { carryOut } from '../../../core/carryOut'
+import { covered } from '../../../core/covered'
 import type { Dialogs } from '../../../core/dialogs'
 import { inForm } from '../../../core/inForm'
-import { inTime, post } from '../../../core/requests'
+import { post } from '../../../core/requests'
 import { ask } from '../../../core/say'
 import { step } from '../steps'
 import AskDialog from './AskDialog.vue'
@@ -18,12 +19,12 @@ const kinds = { [asked]: 'asked', [refused]: 'refused', [refunded]: 'refunded' }
 export function useReturns(dialogs: Dialogs, reload: () => unknown) {
   const addressOf = ({ shopid }: MallOrder) =>
     understood(
-      inTime(() => post('WareBusiAddress/getaddress', { wareShopID: shopid })),
+      covered(() => post('WareBusiAddress/getaddress', { wareShopID: shopid })),
       address => inForm(address, { name: '', tel: '', address: '', address_xq: '' })
     )
   const recordOf = ({ Id }: MallOrder) =>
     understood(
-      inTime(() => post('WareOrder/GetReturnAudit', { id: Id })),
+      covered(() => post('WareOrder/GetReturnAudit', { id: Id })),
       record => inForm(record, { ReturnReason: '', AuditTime: '', ReturnMoney: 0 }),
       '错误！'
     )

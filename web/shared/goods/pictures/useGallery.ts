@@ -25,7 +25,7 @@ const addressOf = ({ url, response }: StoredPicture) => (response?.key ? storedA
  * The pictures of one thing. Whatever was begun for them ends with them, also when the gallery shows others by then; each
  * change is made to the list as it is at that moment.
  */
-export function useGallery(album: Album, first: FirstPictures, onCover: () => void = () => {}) {
+export function useGallery(album: Album, first: FirstPictures, onCover: () => unknown = () => {}) {
   const pictures = shallowRef(first.pictures)
   const cover = ref(first.cover)
   const coming = reactive(new Set<File>())

@@ -61,15 +61,19 @@ export function useScan({ stockroom, outShop, moved, ...page }: Particulars) {
   let running = ''
   let queued = ''
   /** One at a time: of the codes that come meanwhile only the newest waits. */
-  async function lookUp(text = state.code) {
+  function lookUp(text = state.code) {
     const code = (state.code = text.trim())
     if (code.length < 4) return say.error('请输入商品条码')
     if (running) return void (queued = code)
+    return run(code)
+  }
+  /** The next code may be half typed by now: what stands in the box stays. */
+  async function run(code: string) {
     running = code
     await ask(code).finally(() => (running = ''))
     const next = queued
     queued = ''
-    if (next && next !== code) await lookUp(next)
+    if (next && next !== code) await run(next)
   }
 
   /** Puts the hit on the list, or says why not. */

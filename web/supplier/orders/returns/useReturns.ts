@@ -1,10 +1,11 @@
 import { mallOrderState as states, mallReturnState as returns, type MallOrder } from '../../../../contract'
 import { understood } from '../../../core/accepted'
 import { carryOut } from '../../../core/carryOut'
+import { covered } from '../../../core/covered'
 import type { Dialogs } from '../../../core/dialogs'
 import { inForm } from '../../../core/inForm'
 import { returnReturnOrderState } from '../../../core/mallStates'
-import { inTime, post } from '../../../core/requests'
+import { post } from '../../../core/requests'
 import { ask, say } from '../../../core/say'
 import { step, type Look } from '../steps'
 import ReviewDialog from './ReviewDialog.vue'
@@ -22,7 +23,7 @@ interface Host {
 export function useReturns(dialogs: Dialogs, { reload, look, settle, showLogistics }: Host) {
   async function chulishouhou(order: MallOrder) {
     const isOnTop = dialogs.mark()
-    const request = inTime(() => post('WareOrder/GetReturnAudit', { id: order.Id }))
+    const request = covered(() => post('WareOrder/GetReturnAudit', { id: order.Id }))
     const record = await understood(request, found => inForm(found, { reason: '', ShipName: '', ShipSN: '' }))
     if (!record || !isOnTop()) return
     if (order.orderreturnstate === returns.asked) await dialogs.open(ReviewDialog, { order, record, look }, order.Id)

@@ -1,0 +1,50 @@
+// @vitest-environment happy-dom
+import { beforeEach, expect, it, vi } from 'vitest'
+import { effectScope } from 'vue'
+import type { Board } from '../desk'
+import { holdClock } from './hold'
+
+const sent = vi.hoisted(() => [] as { path: string; answer: (code: string) => Promise<void> }[])
+vi.mock('../../core/requests', () => ({
+  RequestFailure: Error,
+  post: (path: string) =>
+    new Promise(resolve => {
+      const answer = async (code: string) => (resolve({ code }), void (await vi.advanceTimersByTimeAsync(0)))
+      sent.push({ path: path.replace('Tea/deliver', ''), answer })
+    })
+}))
+vi.mock('../../shared/payment/taken', () => ({}))
+
+const open = () => effectScope().run(() => holdClock({} as Board, 7, 55))!
+/** The requests since the last look. */
+const asked = () => sent.splice(0)
+const paths = () => asked().map(({ path }) => path)
+
+beforeEach(() => void vi.useFakeTimers())
+
+it('a clock stands on for a checkout that opens while the one before still ends, and is given back by that', async () => {
+  const [first, second] = [open(), open()]
+  void first.ask()
+  const ends = first.release()
+  void second.ask()
+  const [one, other] = asked()
+  await one!.answer('1')
+  // it is held already
+  await other!.answer('0')
+  expect([await ends, paths()]).toEqual([false, []])
+  void second.release()
+  await vi.advanceTimersByTimeAsync(0)
+  expect(paths()).toEqual(['ResumeTime'])
+})
+
+it('a clock that was on its way back is asked for again', async () => {
+  const first = open()
+  void first.ask()
+  await asked()[0]!.answer('1')
+  void first.release()
+  await vi.advanceTimersByTimeAsync(0)
+  void open().ask()
+  const [back] = asked()
+  await back!.answer('1')
+  expect(paths()).toEqual(['pauseTime'])
+})
