@@ -57,6 +57,7 @@ test('a maintenance at one desk is seen at the other, and ended there', async ({
     { maintainitem: '通电', memo: '换灯泡，打扫卫生', maintainuser: 12, maintainusername: '', state: 2 }
   ])
 
+  await expect(card(other, '菊圃')).toContainText('维护中')
   await card(other, '菊圃').click()
   await expect(other.getByRole('dialog')).toContainText('换灯泡，打扫卫生')
   await press(other, '完成维护')

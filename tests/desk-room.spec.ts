@@ -127,19 +127,19 @@ test('a room without its bill is closed, one that did not load can be asked for 
   await press(page, '添加预付款')
   await page.getByText('现金', { exact: true }).click()
   await page.getByLabel('金额').fill('10')
-  let hasGone = true
-  await page.route('**/api/Tea/GetRoomBill', route =>
-    hasGone ? route.fulfill({ json: { code: '1', result: { bill: [] } } }) : route.continue()
-  )
+  // a push may ask for it at any time
+  let bill: object | undefined = { json: { code: '1', result: { bill: [] } } }
+  await page.route('**/api/Tea/GetRoomBill', route => (bill ? route.fulfill(bill) : route.continue()))
   await shop.next('Tea/GetBillRoom', { status: 500 })
   await press(page, '确定')
   await expect(toast(page, '桌台已经更新，请手动刷新桌台！')).toBeVisible()
   await expect(dialog(page, 'A1')).toBeHidden()
 
-  hasGone = false
-  await shop.next('Tea/GetRoomBill', { status: 500 })
+  bill = { status: 500 }
   await card(page, 'A1').click()
+  await expect(page.getByRole('button', { name: '重新加载' })).toBeVisible()
   await expect(dialog(page, 'A1').getByText('结账')).toHaveCount(0)
+  bill = undefined
   await press(page, '重新加载')
   await expect(dialog(page, 'A1').locator('.due')).toHaveText('应付：154.00元')
 })

@@ -36,6 +36,7 @@ async function openBoth(page: Page, goods: string) {
     await expect(sold).toHaveCount(1)
     await expect(sold).toContainText(state)
     await expect(sold.locator('.tag')).toHaveText(ofReturn)
+    await expect(bought).toHaveCount(1)
     await expect(bought).toContainText(state)
   }
   return { buyer, order, sold, bought, expectBoth }
