@@ -1,3 +1,4 @@
+import { isDeepStrictEqual } from 'node:util'
 import type { Page } from '@playwright/test'
 import type { Ask, Endpoints } from '../contract'
 import { addDate } from '../web/core/dates'
@@ -49,10 +50,14 @@ export function testList<Path extends keyof Endpoints>(address: string, of: Part
         .last()
         .click()
     await login(page, of.account)
-    const answered = page.waitForResponse(response => response.url().endsWith(endpoint))
+    // a page may ask for two lists at once
+    const answered = page.waitForResponse(
+      response =>
+        response.url().endsWith(endpoint) && isDeepStrictEqual(response.request().postDataJSON(), { ...of.first })
+    )
     await (of.open ? of.open(page) : page.goto(`#${address}`))
+    await expect.poll(() => shop.calls(endpoint)).toContainEqual(of.first)
     const { result } = (await (await answered).json()) as { result: object | string }
-    expect(await last()).toEqual(of.first)
     await expect(rows.first(), 'the demo shop has rows for it').toBeVisible()
     const count = await rows.count()
 

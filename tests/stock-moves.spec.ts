@@ -52,8 +52,8 @@ testList('/allocation', {
     ClasssName: '',
     Btime: daysAgo(7),
     Etime: tomorrow,
-    OutShop: 0,
-    InShop: 3,
+    OutShop: 3,
+    InShop: 0,
     staffid: ''
   },
   filters: [
