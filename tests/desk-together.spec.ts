@@ -24,7 +24,17 @@ test('an open bill shows what another desk does to it, and no form undoes that',
   await expect(form.getByLabel('顾客人数')).toHaveValue('9')
   await press(page, '修改')
   await expect(toast(page, '修改成功')).toBeVisible()
-  expect((await shop.calls('Tea/UP_Bill')).at(-1)).toMatchObject({ peoples: 9, memo: '靠窗' })
+  const last = async () => (await shop.calls('Tea/UP_Bill')).at(-1)
+  expect(await last()).toMatchObject({ peoples: 9, memo: '靠窗' })
+  // nor what nobody has told yet
+  await expect(form).toBeHidden()
+  await page.route('**/api/Default/GetRoom*', route => route.abort())
+  await press(page, '修改')
+  await form.getByLabel('备注信息').fill('窗边')
+  await ask(page, 'Tea/UP_Bill', { ...change, peoples: 10 })
+  await press(page, '修改')
+  await expect.poll(last).toMatchObject({ peoples: 10, memo: '窗边' })
+  await page.unroute('**/api/Default/GetRoom*')
 
   await ask(page, 'Tea/deliverpauseTime', { resumeTime: 20, id, pauseid: 0, roomid, state: 0 })
   await expect(room.getByRole('button', { name: '恢复计时', exact: true })).toBeVisible()
