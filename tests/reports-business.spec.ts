@@ -78,7 +78,7 @@ test('a table that is opened and paid at the desk is found in every report of th
 test('a report keeps its figures when the server refuses, and too many days are set back', async ({ page, shop }) => {
   await login(page)
   await page.goto('#/yybbindex')
-  await expect(sum(page, '结账单数')).not.toContainText('0单')
+  await expect(sum(page, '结账单数')).not.toContainText(/\D0单/)
   const before = await figure(page, '实际营业额')
   await shop.next('Report/Get_Real_YHReport', { body: { code: '0', result: '报表正在结算' } })
   await press(page, '搜索')

@@ -69,7 +69,7 @@ test('detail and slip of a shift show its own figures, however quickly they are 
   await login(page)
   await page.goto('#/jiaobanindex')
   const rows = page.locator('.el-table__body tr')
-  const paid = { ds: [{ paytypename: '微信', Column1: 12.5 }], ds2: [{ PayWx: 100, PayCash: -3 }], ds3: [] }
+  const paid = { ds: [{ paytypename: '微信', Column1: 98765.4 }], ds2: [{ PayWx: 100, PayCash: -3 }], ds3: [] }
   await shop.next('JiaoBan/JiaoBanBillPay', { status: 500 })
   await press(rows.nth(2), '查看')
   await expect(toast(page, '服务器暂时无法处理')).toBeVisible()
@@ -79,7 +79,7 @@ test('detail and slip of a shift show its own figures, however quickly they are 
   await press(rows.nth(2), '查看')
   await page.mouse.dblclick(1210, 380)
   const detail = dialog(page, '交接班详情')
-  await expect(detail.getByRole('row', { name: '微信' })).toContainText('112.512.5元100元')
+  await expect(detail.getByRole('row', { name: '微信' })).toContainText('98865.498765.4元100元')
   await expect(detail.getByRole('row', { name: '现金' })).toContainText('00元0元')
   expect(await shop.calls('JiaoBan/JiaoBanBillPay')).toHaveLength(2)
   await press(detail, '关闭')
@@ -91,5 +91,5 @@ test('detail and slip of a shift show its own figures, however quickly they are 
   const slip = dialog(page, '打印交班单')
   await expect(slip).toContainText('本班已结账商品')
   await expect(slip).not.toContainText('本班未结账商品')
-  await expect(slip).not.toContainText('112.5')
+  await expect(slip).not.toContainText('98865')
 })
