@@ -116,3 +116,6 @@ it.each<[string, dates.TypedParts, string | undefined]>([
   ['2027-1-5', 'datetime', undefined],
   ['18:30', 'datetime', undefined]
 ])('a typed %s is as a %s %s', (text, parts, read) => expect(dates.typedDate(text, parts)).toBe(read))
+
+it('a record of the night is looked for from the day before', () =>
+  expect(dates.daysOfRecord('2024-03-01 02:05:00')).toEqual(['2024-02-29', '2024-03-01']))

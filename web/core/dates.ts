@@ -154,6 +154,13 @@ export function processRealEndDate(value: DateInput, kind: RangeKind): string {
   return dateFtt('YYYY-mm-dd', date)
 }
 
+/** The days through which a record is found again: a shop whose day ends after midnight may count it to the one before. */
+export function daysOfRecord(time: DateInput): [first: string, last: string] {
+  const date = readDate(time)
+  const last = dateFtt('YYYY-mm-dd', date)
+  return [addDate(date, -1), last]
+}
+
 function axis(start: string, end: string, pattern: string, after: (date: Date) => string): string[] {
   const list = [start]
   const last = readDate(end)

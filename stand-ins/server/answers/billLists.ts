@@ -24,7 +24,7 @@ import type { Answers } from './types'
 import { pageOf } from './paging'
 import { has, isFromTo, latestFirst } from './search'
 
-const isWithin = (at: Date, { st, ed }: { st: string; ed: string }) => isFromTo(at, st, ed)
+const isWithin = (shop: Shop, at: Date, { st, ed }: { st: string; ed: string }) => isFromTo(shop, at, st, ed)
 
 /** A page of what was found. What a bill comes to takes its time, so only those that are shown are reckoned. */
 function page<Found, Row>(found: Found[], ask: PageIndexQuery, show: (found: Found) => Row) {
@@ -101,7 +101,7 @@ function returned(shop: Shop, { bill, line, at, by, quantity, money, ...refund }
 
 const refundsBy = (shop: Shop, ask: { st: string; ed: string; MasterName: string }) =>
   ledger(shop)
-    .refunds.filter(({ at, by }) => isWithin(at, ask) && (!ask.MasterName || by === ask.MasterName))
+    .refunds.filter(({ at, by }) => isWithin(shop, at, ask) && (!ask.MasterName || by === ask.MasterName))
     .sort(latestFirst(({ at }) => at))
 
 export const billListsAnswers: Answers<BillListsEndpoints> = {
@@ -157,7 +157,9 @@ export const billListsAnswers: Answers<BillListsEndpoints> = {
     const { shop, at } = needs(visit, '4:1')
     const { state, staffid, isfjz, isspsx, keys } = ask
     const found = billsOf(shop)
-      .filter(bill => isWithin(bill.opened, ask) && isIn(state, bill) && isAt(bill, ask) && has([bill.billcode], keys))
+      .filter(
+        bill => isWithin(shop, bill.opened, ask) && isIn(state, bill) && isAt(bill, ask) && has([bill.billcode], keys)
+      )
       .filter(({ opuser }) => !staffid || opuser === staffid)
       .filter(({ reopenings, roomid }) => (!isfjz || reopenings.length) && (!isspsx || !roomid))
       .sort(latestFirst(({ opened }) => opened))
@@ -170,7 +172,7 @@ export const billListsAnswers: Answers<BillListsEndpoints> = {
     const named = findGoods(shop, goodsname).map(({ Id }) => Id)
     const found = billsOf(shop)
       .flatMap(bill => bill.lines.map(line => ({ bill, line })))
-      .filter(({ line }) => isWithin(line.at, ask))
+      .filter(({ line }) => isWithin(shop, line.at, ask))
       .filter(({ bill, line }) => named.includes(line.goods_id) || has([bill.billcode, line.GoodsName], goodsname))
       .filter(({ line }) => !staffid || line.by === Number(staffid))
       .filter(({ line }) => state === '-1' || (state === '0' ? counts(line) : line.state === Number(state)))
@@ -184,7 +186,7 @@ export const billListsAnswers: Answers<BillListsEndpoints> = {
     const { state, staffid, billcode } = ask
     const found = billsOf(shop)
       .flatMap(bill => (bill.settled ? { bill, settled: bill.settled } : []))
-      .filter(({ bill, settled }) => isWithin(settled.at, ask) && isAt(bill, ask))
+      .filter(({ bill, settled }) => isWithin(shop, settled.at, ask) && isAt(bill, ask))
       .filter(({ bill, settled: { kind } }) => {
         if (state === '3') return bill.reopenings.length
         return state === '0' || (state === '2' ? kind === 1 : kind !== 1 && kind !== 2)

@@ -99,7 +99,7 @@ function hungBills(shop: Shop, ask: HungBillsQuery, at: Date): HungBill[] {
   return billsOf(shop)
     .filter(bill => bill.settled?.kind === kind && !bill.mergedInto)
     .map(bill => ({ bill, by: bill.settled!.writtenOff ?? bill.settled!, member: memberOf(shop, bill.memberId) }))
-    .filter(({ by }) => isFromTo(by.at, ask.st, ask.ed))
+    .filter(({ by }) => isFromTo(shop, by.at, ask.st, ask.ed))
     .filter(({ by }) => !ask.staffid || by.by === ask.staffid)
     .filter(({ bill }) => !ask.memid || bill.memberId === ask.memid)
     .filter(({ bill, member }) =>

@@ -1,9 +1,11 @@
 import type { BookingsEndpoints, ReservationOrder } from '../../../contract'
 import { book, bookings, cancelBooking, liveBooking } from '../books/bookings'
+import { timeOf } from '../clock'
 import { needs } from '../rights'
 import { changed, done, refuse } from '../visit'
 import type { Answers } from './types'
 import { pageOf } from './paging'
+import { isFromTo } from './search'
 
 const stateNames = { '0': '已预订', '1': '已取消', '2': '已开单' }
 
@@ -27,13 +29,12 @@ export const bookingsAnswers: Answers<BookingsEndpoints> = {
   },
   'OrderManage/Query': (ask, visit) => {
     const { shop } = needs(visit, '0')
-    const within = (text: string, from: string, to: string) => text.slice(0, 10) >= from && text.slice(0, 10) <= to
     const found = bookings(shop)
       .filter(booking => booking.state === ask.state)
       .filter(booking => !ask.staffid || booking.preuser === ask.staffid)
       .filter(booking => booking.telphone.includes(ask.telphone))
-      .filter(booking => within(booking.orderdate, ask.orderdate_start, ask.orderdate_end))
-      .filter(booking => within(booking.arrivatedate, ask.arrivate_start, ask.arrivate_end))
+      .filter(booking => isFromTo(shop, timeOf(booking.orderdate), ask.orderdate_start, ask.orderdate_end))
+      .filter(booking => isFromTo(shop, timeOf(booking.arrivatedate), ask.arrivate_start, ask.arrivate_end))
       .sort((a, b) => b.Id - a.Id)
     const orders = found.map(({ room, ...booking }): ReservationOrder => ({
       ...booking,

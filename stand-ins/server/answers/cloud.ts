@@ -2,12 +2,12 @@ import type { CloudEndpoints, PaybackGoods } from '../../../contract'
 import { owedFor, soldPieces, suppliersOf, type SoldPiece } from '../books/consigned'
 import { deviceUses, sharedDevices } from '../books/devices'
 import { durationText } from '../books/fees'
-import { daysOf } from '../books/periods'
+import { dayOf, daysOf, liesIn } from '../books/periods'
 import { fullName } from '../books/rooms'
 import { stockroom } from '../books/stock'
 import { grouped, total } from '../books/sums'
 import { balance, onlineIncome, withdrawals } from '../books/wallet'
-import { dayText, timeText } from '../clock'
+import { timeText } from '../clock'
 import { company } from '../company'
 import { needs } from '../rights'
 import { done, type Visit } from '../visit'
@@ -36,15 +36,15 @@ export const cloudAnswers: Answers<CloudEndpoints> = {
   },
   'Shop/Get_Cloudwarehouse': ({ sdt, edt }, visit) => {
     const { shop } = needs(visit, '6:3:0')
-    const isThen = (at: Date) => dayText(at) >= sdt && dayText(at) < edt
-    const income = onlineIncome(shop, sdt, edt, 2)
-    const uses = deviceUses(shop).filter(({ to }) => isThen(to))
+    const days = daysOf(shop, { dt: sdt, ed: edt })
+    const income = onlineIncome(shop, days, 2)
+    const uses = deviceUses(shop).filter(({ to }) => liesIn(to, days))
     const { goods, gone, movements } = stockroom(shop)
     // what has left the list has moved all the same
     const consigned = [...goods, ...gone].filter(({ consigned }) => consigned)
     const ids = new Set(consigned.map(({ Id }) => Id))
-    const moved = movements.filter(({ at, goods_id }) => ids.has(goods_id) && isThen(at))
-    const paidOut = withdrawals(shop).filter(({ at, state }) => state !== 2 && isThen(at))
+    const moved = movements.filter(({ at, goods_id }) => ids.has(goods_id) && liesIn(at, days))
+    const paidOut = withdrawals(shop).filter(({ at, state }) => state !== 2 && liesIn(at, days))
     return done({
       datas: {
         ds: [
@@ -57,7 +57,7 @@ export const cloudAnswers: Answers<CloudEndpoints> = {
         ],
         ds1: [
           {
-            yczc: owedFor(soldPieces(shop, daysOf(shop, { dt: sdt, ed: edt }))),
+            yczc: owedFor(soldPieces(shop, days)),
             sbzc: total(uses, ({ money }) => money),
             qbtx: total(paidOut, ({ money }) => money),
             StockNum: total(consigned, ({ StockNum }) => StockNum),
@@ -75,7 +75,7 @@ export const cloudAnswers: Answers<CloudEndpoints> = {
     const { shop } = needs(visit, '6:3:0')
     const { sdt, edt, roomname, billcode } = ask
     const found = deviceUses(shop)
-      .filter(({ to }) => dayText(to).slice(0, sdt.length) >= sdt && dayText(to).slice(0, edt.length) <= edt)
+      .filter(({ to }) => dayOf(shop, to).slice(0, sdt.length) >= sdt && dayOf(shop, to).slice(0, edt.length) <= edt)
       .filter(({ bill, room }) => has([bill.billcode], billcode) && has([room.name, room.category.name], roomname))
       .reverse()
     return done({

@@ -9,6 +9,7 @@ import type { Shop } from '../company'
 import { needs } from '../rights'
 import { done, refuse } from '../visit'
 import { pageOf } from './paging'
+import { isFromTo } from './search'
 import type { Answers } from './types'
 
 /** Whom to ask for at a shop. */
@@ -71,7 +72,7 @@ export const consignedAnswers: Answers<ConsignedEndpoints> = {
     const { shop } = needs(visit, '2:1:8')
     const [first, last] = [ask.sdt, ask.edt].map(dayIn) as [string, string]
     const found = supplierBills(shop)
-      .filter(({ state, at }) => state === 'accepted' && dayText(at) >= first && dayText(at) <= last)
+      .filter(({ state, at }) => state === 'accepted' && isFromTo(shop, at, first, last))
       .filter(({ supplier }) => !Number(ask.ShopID) || supplier.id === Number(ask.ShopID))
       .filter(({ BillCode }) => BillCode.includes(ask.Billcode))
     return done(pageOf(found.map(purchaseBill), ask))

@@ -12,8 +12,9 @@ import {
   type CountLine,
   type StockCount
 } from '../books/counting'
+import { daysOf, liesIn } from '../books/periods'
 import { goodsOf } from '../books/stock'
-import { timeDigits, timeOf, timeText } from '../clock'
+import { timeDigits, timeText } from '../clock'
 import type { Shop } from '../company'
 import { needs } from '../rights'
 import { done } from '../visit'
@@ -55,9 +56,9 @@ export const line =
   }
 
 /** The newest first. `ed` is the first day that counts no more. */
-export const countsOf = (shop: Shop, { st, ed }: { st: string; ed: string }, staffId: number) =>
+export const countsOf = (shop: Shop, { st: dt, ed }: { st: string; ed: string }, staffId: number) =>
   counts(shop)
-    .filter(({ at, by }) => at >= timeOf(st) && at < timeOf(ed) && (!staffId || by.Id === staffId))
+    .filter(({ at, by }) => liesIn(at, daysOf(shop, { dt, ed })) && (!staffId || by.Id === staffId))
     .reverse()
 
 /** All that these bills have counted, line by line. */

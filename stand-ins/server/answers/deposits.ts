@@ -18,13 +18,15 @@ import {
   type DepositMove
 } from '../books/deposits'
 import { members } from '../books/members'
+import { daysOf, daysThrough, liesIn } from '../books/periods'
 import { isApprovalPassword } from '../books/settings'
-import { dayText, timeText } from '../clock'
+import { timeText } from '../clock'
 import { staffName } from '../company'
 import { needs } from '../rights'
 import { done, Refusal, refuse, type Visit } from '../visit'
 import type { Answers } from './types'
 import { pageOf } from './paging'
+import { isFromTo } from './search'
 
 const named = ({ name, telphone }: Pick<Depositor, 'name' | 'telphone'>, part: string) =>
   name.includes(part.trim()) || telphone.includes(part.trim())
@@ -147,7 +149,7 @@ export const depositsAnswers: Answers<DepositsEndpoints> = {
   'deposit/GetDepositOrder': (ask, visit) => {
     const { shop, at } = needs(visit, '0:6:0')
     const found = depositRoom(shop)
-      .deposits.filter(({ created }) => ask.startdate <= dayText(created) && dayText(created) <= ask.enddate)
+      .deposits.filter(({ created }) => isFromTo(shop, created, ask.startdate, ask.enddate))
       .filter(({ person, goodsname }) => named(person, ask.telphone) && goodsname.includes(ask.goodsname))
       .filter(({ MasterName }) => !Number(ask.operuser) || MasterName === staffName(Number(ask.operuser)))
       .filter(deposit => ask.state === '-1' || stateOf(deposit, at) === Number(ask.state))
@@ -182,10 +184,11 @@ export const depositsAnswers: Answers<DepositsEndpoints> = {
   'deposit/GetDepositRecieve': ({ startdate, enddate, telphone, goodsname, opertype, ...ask }, visit) => {
     const { shop } = needs(visit, '0:6')
     // the day after the last one is sent for pick-ups
-    const isBefore = (day: string) => (opertype === '领取' ? day < enddate : day <= enddate)
+    const days =
+      opertype === '领取' ? daysOf(shop, { dt: startdate, ed: enddate }) : daysThrough(shop, startdate, enddate)
     const found = depositRoom(shop)
       .moves.filter(move => move.opertype === opertype)
-      .filter(({ at }) => startdate <= dayText(at) && isBefore(dayText(at)))
+      .filter(({ at }) => liesIn(at, days))
       .filter(({ deposit }) => named(deposit.person, telphone) && deposit.goodsname.includes(goodsname))
       .reverse()
     return done(pageOf(found.map(moveRecord), ask))

@@ -14,7 +14,7 @@ import { house, type Room } from '../books/rooms'
 import { dropShareholder, saveShareholder, shareholders } from '../books/shareholders'
 import { classes } from '../books/goods'
 import { grouped, total } from '../books/sums'
-import { businessPeriods, discountsOf, sales, turnover, type Sale } from '../books/turnover'
+import { businessPeriods, discountsOf, earned, turnover, type Sale } from '../books/turnover'
 import { commissionsIn, monthsOf, netPay, wagesIn, wageSums } from '../books/wages'
 import { timeText } from '../clock'
 import { staffName, type Shop } from '../company'
@@ -227,7 +227,7 @@ export const financeAnswers: Answers<FinanceEndpoints> = {
   'Finance/Get_Boss': ({ sdt: dt, edt: ed }, visit) => {
     const { shop } = needs(visit, '7:2')
     const days = daysOf(shop, { dt, ed })
-    const sold = sales(shop, days)
+    const sold = earned(shop, days)
     const months = businessPeriods(shop, { dt, ed, rpttype: 1 })
     const wages = months.flatMap(month => wagesIn(shop, month))
     const cash = months.flatMap(month => cashOf(shop, month))

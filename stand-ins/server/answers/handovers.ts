@@ -65,7 +65,7 @@ export const handoversAnswers: Answers<HandoversEndpoints> = {
   'JiaoBan/JiaoBanBill': (ask, visit) => {
     const { shop } = needs(visit, '0:5:1', '0:5:2')
     const found = shifts(shop)
-      .handovers.filter(({ to }) => isFromTo(to, ask.st, ask.et))
+      .handovers.filter(({ to }) => isFromTo(shop, to, ask.st, ask.et))
       .map(record)
       .filter(({ StaffName }) => !ask.StaffName || StaffName === ask.StaffName)
       .filter(({ JBName }) => !ask.JBName || JBName === ask.JBName)

@@ -16,7 +16,9 @@ import {
   type Order
 } from '../books/mall'
 import { approveReturn, askForReturn, refuseReturn, sendBack, takeBack, withdrawReturn } from '../books/mallReturns'
-import { timeOf, timeText } from '../clock'
+import { daysOf, liesIn } from '../books/periods'
+import { timeText } from '../clock'
+import type { Shop } from '../company'
 import { needs } from '../rights'
 import { desksOf } from '../sessions'
 import { done, refuse, type Visit } from '../visit'
@@ -58,11 +60,12 @@ const record = (order: Order): MallOrder => ({
   shipsn: order.parcel?.number ?? ''
 })
 
-function listed(orders: Order[], ask: MallOrdersQuery) {
+function listed(shop: Shop, ordersOf: (shop: Shop) => Order[], ask: MallOrdersQuery) {
   const { orderstate, sdt, edt, billcode } = ask
-  const found = orders
+  const days = daysOf(shop, { dt: sdt, ed: edt })
+  const found = ordersOf(shop)
     .filter(({ state }) => !orderstate || state === Number(orderstate))
-    .filter(({ placed }) => (!sdt || placed >= timeOf(sdt)) && (!edt || placed < timeOf(edt)))
+    .filter(({ placed }) => liesIn(placed, days))
     .filter(order => order.billcode.includes(billcode.trim()))
     .reverse()
   const { rows, total } = pageOf(found, ask)
@@ -98,7 +101,7 @@ export const mallOrdersAnswers: Answers<MallOrdersEndpoints> = {
   'Tea/ScanningCodemallList': ({ ids }, visit) => paid(visit, ids.split(','), 'first'),
   'WareOrder/PayOrder': ({ oid }, visit) => done(checkPaid(needs(visit, '2'), oid)),
 
-  'WareOrder/orderList': (ask, visit) => listed(purchasesOf(needs(visit, '2').shop), ask),
+  'WareOrder/orderList': (ask, visit) => listed(needs(visit, '2').shop, purchasesOf, ask),
   'WareOrder/CancelOrder2': step((visit, { Id }) => cancelOrder(visit, Id), 1),
   'WareOrder/DelOrder': step((visit, { Id }) => deleteOrder(visit, Id), 1),
   'WareOrder/CompleteOrder': step((visit, { id }) => receiveOrder(visit, id), 1),
@@ -132,7 +135,7 @@ export const mallOrdersAnswers: Answers<MallOrdersEndpoints> = {
   ),
   'WareOrder/CancelOrder3': step((visit, { Id }) => withdrawReturn(visit, Id), 1),
 
-  'WareOrder/Ck_orderList': (ask, visit) => listed(salesOf(needs(visit, '2').shop), ask),
+  'WareOrder/Ck_orderList': (ask, visit) => listed(needs(visit, '2').shop, salesOf, ask),
   'WareOrder/SendOrderProduct': step(
     (visit, { oid, id, ShipName, ShipSN }) => ship(visit, oid, { way: id, name: ShipName, number: ShipSN }),
     '发货成功'

@@ -14,10 +14,12 @@ import { cents } from '../books/fees'
 import { levels } from '../books/levels'
 import { operations, type LogEntry } from '../books/log'
 import { levelOf, memberRecord, members } from '../books/members'
+import { daysOf, liesIn, today } from '../books/periods'
 import { refundedOn } from '../books/received'
 import { isApprovalPassword } from '../books/settings'
 import { total } from '../books/sums'
-import { dayText, timeText } from '../clock'
+import { recharges } from '../books/turnover'
+import { timeText } from '../clock'
 import type { Shop } from '../company'
 import { needs } from '../rights'
 import { done, refuse } from '../visit'
@@ -29,9 +31,6 @@ import { has, isFromTo, latestFirst } from './search'
 
 /** What changed a balance, both accounts together as on the slips. */
 const changeOf = ({ money, gift }: CardMove) => cents(money + gift)
-
-/** Money that came onto cards, also where it was taken back since. */
-const recharges = (shop: Shop) => cardMoves(shop).filter(({ recharge }) => recharge)
 
 const useKinds = ['消费使用余额', '反结账退回', '退货退回余额']
 /** What a balance has paid, and what came back to it. */
@@ -99,26 +98,25 @@ const logRecord = ({ Mem, Telphone, CardID, Type, Memo, at, Operator }: LogEntry
 export const memberRecordsAnswers: Answers<MemberRecordsEndpoints> = {
   'Member/GetTodayMemberData': (_ask, visit) => {
     const { shop, at } = needs(visit, '1:0')
-    const isToday = (time: Date | undefined) => time !== undefined && dayText(time) === dayText(at)
+    const day = today(shop, at)
+    const isToday = (time: Date | undefined) => time !== undefined && liesIn(time, day)
     const cards = members(shop).map(member => memberRecord(shop, member, at))
     const usable = cards.filter(({ State }) => State === 0)
-    const recharged = recharges(shop).filter(
-      move => isToday(move.at) && !move.recharge!.isCancelled && move.ChangeInfo === '会员充值增加余额'
-    )
-    const used = uses(shop).filter(move => isToday(move.at))
+    const recharged = recharges(shop, day)
+    const used = uses(shop).filter(move => move.shop === shop && isToday(move.at))
     const figures = {
       statenum: usable.length,
       stateerrornum: cards.length - usable.length,
       addmemcount: members(shop).filter(({ created }) => isToday(created)).length,
       yemoney: total(cards, ({ Money, GiftMoney }) => Money + GiftMoney),
-      PayMoneys: total(recharged, move => changeOf(move) - move.recharge!.bonus),
-      RealMoneys: total(recharged, changeOf),
-      rechargecount: recharged.length,
+      PayMoneys: total(recharged, ({ money }) => money),
+      RealMoneys: total(recharged, ({ money, bonus }) => money + bonus),
+      rechargecount: total(recharged, ({ count }) => count),
       paymoney: -total(used, changeOf),
       paycount: used.filter(move => changeOf(move) < 0).length,
       couponcount: total(members(shop), member => couponsOf(shop, member, at).length),
-      zscouponcount: coupons(shop).filter(({ sent }) => isToday(sent)).length,
-      usecouponcount: coupons(shop).filter(({ used: when }) => isToday(when)).length
+      zscouponcount: coupons(shop).filter(coupon => coupon.shop === shop && isToday(coupon.sent)).length,
+      usecouponcount: coupons(shop).filter(({ usedIn, used: when }) => usedIn === shop && isToday(when)).length
     }
     const ds1 = levels(shop).map(({ Id, LevelName }) => ({
       LevelName,
@@ -129,8 +127,10 @@ export const memberRecordsAnswers: Answers<MemberRecordsEndpoints> = {
   'Log/GetRechargeLog': (ask, visit) => {
     const { shop } = needs(visit, '1:3')
     const kind = { 会员充值增加余额: '会员充值增加余额', 积分兑换到余额: '提现到余额', '': '' }[ask.opertype]
-    const found = recharges(shop)
-      .filter(({ at }) => isFromTo(at, ask.startdate, ask.enddate))
+    // also what was taken back since
+    const found = cardMoves(shop)
+      .filter(move => move.recharge && move.shop === shop)
+      .filter(({ at }) => isFromTo(shop, at, ask.startdate, ask.enddate))
       .filter(({ ChangeInfo }) => !kind || ChangeInfo === kind)
       .filter(({ member }) => has([member.CardName, member.Mobile, member.CardID], ask.LogUser))
       .reverse()
@@ -150,17 +150,19 @@ export const memberRecordsAnswers: Answers<MemberRecordsEndpoints> = {
   },
   'Log/GetPayLog': (ask, visit) => {
     const { shop } = needs(visit, '1:4')
+    const days = daysOf(shop, { dt: ask.startdate, ed: ask.enddate })
     const found = uses(shop)
-      .filter(({ at }) => dayText(at) >= ask.startdate && dayText(at) < ask.enddate)
+      .filter(({ at }) => liesIn(at, days))
       .filter(({ member }) => has([member.CardName, member.Mobile], ask.opertype))
       .reverse()
     return done(pageOf(found.map(payRecord), ask))
   },
   'Report/Get_room_bill': (ask, visit) => {
     const { shop, at } = needs(visit, '1:5')
+    const days = daysOf(shop, ask)
     const found = billsOf(shop)
       .map(bill => ({ bill, closed: bill.settled?.at, member: payerOf(shop, bill) }))
-      .filter(({ closed }) => closed && dayText(closed) >= ask.dt && dayText(closed) < ask.ed)
+      .filter(({ closed }) => closed && liesIn(closed, days))
       .filter(({ member }) => member && has([member.CardName, member.Mobile, member.CardID], ask.vipname))
       .filter(({ bill, member }) => has([bill.billcode], ask.billno) && (!ask.level || member!.Level === ask.level))
       .sort(latestFirst(({ closed }) => closed!))
@@ -171,7 +173,7 @@ export const memberRecordsAnswers: Answers<MemberRecordsEndpoints> = {
     const { shop } = needs(visit, '1:6')
     const found = operations(shop)
       .filter(({ Type }) => (ask.type ? Type === ask.type : isMemberOperation(Type)))
-      .filter(({ at }) => isFromTo(at, ask.startdate, ask.enddate))
+      .filter(({ at }) => isFromTo(shop, at, ask.startdate, ask.enddate))
       .filter(({ Mem, Telphone, CardID }) => has([Mem, Telphone, CardID], ask.key))
       .reverse()
     return done(pageOf(found.map(logRecord), ask))

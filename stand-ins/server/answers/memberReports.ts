@@ -1,9 +1,11 @@
 import type { MemberReportsEndpoints, MemberSummary, PayTypeCode, RechargeWays } from '../../../contract'
+import { billsOf } from '../books/bills'
+import { owed } from '../books/checkout'
 import { cents } from '../books/fees'
 import { levelOf, memberOf, members, type Member } from '../books/members'
-import { daysOf, type Period, type Stretch } from '../books/periods'
-import { grouped, isAnything, total } from '../books/sums'
-import { businessPeriods, sales, standingRecharges, type Sale } from '../books/turnover'
+import { daysOf, liesIn, type Period, type Stretch } from '../books/periods'
+import { grouped, isAnything, sum, total } from '../books/sums'
+import { businessPeriods, earned, recharges, type Recharged, type Sale } from '../books/turnover'
 import { timeText } from '../clock'
 import type { Shop } from '../company'
 import { needs } from '../rights'
@@ -42,27 +44,36 @@ const consumed = (sold: Sale[]) => ({
   xfcount: total(sold, ({ jzds }) => jzds)
 })
 
-/** The members who paid for something, each with what it came to. */
+/** The members who had or paid something, each with what it came to. */
 const consumers = (shop: Shop, stretch: Stretch, ask: MembersAsk) =>
-  grouped(sales(shop, stretch), ({ settlement }) => settlement.charged.memberId).flatMap(([id, sold]) => {
+  grouped(earned(shop, stretch), ({ settlement }) => settlement.charged.memberId).flatMap(([id, sold]) => {
     const member = memberOf(shop, id)
     const sums = consumed(sold)
     return member && isMeant(shop, member, ask) && isAnything(sums) ? [{ member, sold, sums }] : []
   })
 
-type Recharge = ReturnType<typeof standingRecharges>[number]
-function recharged(made: Recharge[]) {
-  const [money, zsmoney] = [total(made, ({ money }) => money), total(made, ({ bonus }) => bonus)]
-  return { realmoney: cents(money + zsmoney), zsmoney, czcount: made.length, avgmoney: cents(money / made.length) }
+function recharged(rows: Recharged[]) {
+  const czcount = total(rows, ({ count }) => count)
+  const [paymoney, zsmoney] = [total(rows, ({ money }) => money), total(rows, ({ bonus }) => bonus)]
+  return {
+    paymoney,
+    realmoney: cents(paymoney + zsmoney),
+    zsmoney,
+    czcount,
+    avgmoney: czcount && cents(paymoney / czcount)
+  }
 }
+/** The members whose cards were charged, or lost such a charge again, each with what it came to. */
 const rechargers = (shop: Shop, stretch: Stretch, ask: MembersAsk) =>
-  grouped(standingRecharges(shop, stretch), ({ member }) => member).filter(([member]) => isMeant(shop, member, ask))
+  grouped(recharges(shop, stretch), ({ member }) => member)
+    .map(([member, rows]) => ({ member, rows, sums: recharged(rows) }))
+    .filter(({ member, sums }) => isMeant(shop, member, ask) && isAnything(sums))
 
 function waysIn(shop: Shop, period: Period): RechargeWays {
-  const made = standingRecharges(shop, period)
+  const made = recharges(shop, period)
   const by = (code: PayTypeCode) => {
-    const parts = made.map(({ paid }) => paid[code] ?? 0).filter(Boolean)
-    return [total(parts, part => part), parts.length] as const
+    const parts = made.map(({ paid }) => paid[code] ?? 0)
+    return [sum(parts), sum(parts.map(Math.sign))] as const
   }
   const [[paycash, cashcount], [payunion, unioncount], [paywx, wxcount], [payzfb, zfbcount]] = [
     by(0),
@@ -79,24 +90,26 @@ export const memberReportsAnswers: Answers<MemberReportsEndpoints> = {
     const days = daysOf(shop, ask)
     const everybody = { vipname: '' }
     const consumption = new Map(consumers(shop, days, everybody).map(({ member, sums }) => [member, sums]))
-    const recharges = new Map(rechargers(shop, days, everybody))
+    const onCards = new Map(rechargers(shop, days, everybody).map(({ member, sums }) => [member, sums]))
+    const hung = billsOf(shop).filter(bill => owed(bill) && liesIn(bill.settled!.at, days))
     const { data, recordcount } = pageOf(
       members(shop).filter(member => isMeant(shop, member, ask)),
       ask
     )
     const realdata = data.map((member): MemberSummary => {
       const { vipname: cardname, ...card } = about(shop, member)
-      const { gdmoney = 0, realphrasemoney = 0, xfcount = 0 } = consumption.get(member) ?? {}
-      const made = recharges.get(member) ?? []
+      const { realphrasemoney = 0, xfcount = 0 } = consumption.get(member) ?? {}
+      const { paymoney = 0, zsmoney = 0, czcount = 0 } = onCards.get(member) ?? {}
       return {
         ...card,
         cardname,
         money: cents(member.Money + member.GiftMoney),
         point: member.Point,
-        gdmoney,
-        czmoney: total(made, ({ money }) => money),
-        zsmoney: total(made, ({ bonus }) => bonus),
-        czcount: made.length,
+        // what is still owed of it
+        gdmoney: total(hung, bill => (bill.memberId === member.Id ? owed(bill) : 0)),
+        czmoney: paymoney,
+        zsmoney,
+        czcount,
         xfmoney: realphrasemoney,
         xfcount
       }
@@ -107,7 +120,7 @@ export const memberReportsAnswers: Answers<MemberReportsEndpoints> = {
   'Report/GetMemCardXF_TJ': (ask, visit) => {
     const { shop } = needs(visit, '3:2:1')
     const realdata = consumers(shop, daysOf(shop, ask), ask).map(({ member, sold, sums }) => {
-      const last = sold.findLast(({ bill, settlement }) => bill.settled === settlement)
+      const last = sold.findLast(({ jzds, bill, settlement }) => jzds && bill.settled === settlement)
       return { ...about(shop, member), ...sums, lastcheckoutdate: last ? timeText(last.at) : '' }
     })
     return done({ realdata })
@@ -121,22 +134,17 @@ export const memberReportsAnswers: Answers<MemberReportsEndpoints> = {
 
   'Report/GetMemCardCZ_TJ': (ask, visit) => {
     const { shop } = needs(visit, '3:2:2')
-    const realdata = rechargers(shop, daysOf(shop, ask), ask).map(([member, made]) => ({
-      ...about(shop, member),
-      ...recharged(made),
-      paymoney: total(made, ({ money }) => money),
-      lastcreatetime: timeText(made.at(-1)!.at)
-    }))
+    const realdata = rechargers(shop, daysOf(shop, ask), ask).map(({ member, rows, sums }) => {
+      const undone = rows.flatMap(({ made, count }) => (count < 0 ? made : []))
+      const last = rows.findLast(({ made }) => !undone.includes(made))
+      return { ...about(shop, member), ...sums, lastcreatetime: last ? timeText(last.at) : '' }
+    })
     return done({ realdata })
   },
   'Report/GetMemCardCZ_MX': (ask, visit) => {
     const { shop } = needs(visit, '3:2:2')
     const rowsIn = (period: Stretch) =>
-      rechargers(shop, period, ask).map(([member, made]) => ({
-        vipcard: member.Id,
-        ...about(shop, member),
-        ...recharged(made)
-      }))
+      rechargers(shop, period, ask).map(({ member, sums }) => ({ vipcard: member.Id, ...about(shop, member), ...sums }))
     return periodPage(shop, ask, ({ vipcard }) => vipcard, rowsIn)
   },
   'Report/GetMemCardCZFS': (ask, visit) => {

@@ -20,7 +20,7 @@ export const messagesAnswers: Answers<MessagesEndpoints> = {
   'SmsSend/Get_SmsHis': ({ sdt, edt, searchKey, ...ask }, visit) => {
     const { shop } = needs(visit, '5:1:2')
     const found = messages(shop)
-      .filter(({ at }) => isFromTo(at, sdt, edt))
+      .filter(({ at }) => isFromTo(shop, at, sdt, edt))
       .filter(({ Mobile }) => Mobile.includes(searchKey))
       .reverse()
       .map(({ at, Mobile, TempName, text, State }) => ({

@@ -12,9 +12,10 @@ import { publicGoods } from '../barcodes'
 import { goodsWithCode, saveGoods, setPrice } from '../books/catalogue'
 import { cents } from '../books/fees'
 import { classes } from '../books/goods'
+import { daysOf, liesIn, today, within } from '../books/periods'
 import { deliver, goodsOf, ownGoods, stockroom, takeOut, worthOf, type StockMove } from '../books/stock'
 import { total } from '../books/sums'
-import { dayText, now, timeOf, timeText } from '../clock'
+import { now, timeText } from '../clock'
 import type { Shop } from '../company'
 import { needs } from '../rights'
 import { done, nested, refuse, type Visit } from '../visit'
@@ -71,10 +72,10 @@ type MovesAsked = Pick<Ask<'StockIn/Get_StockList'>, 'Btime' | 'Etime' | 'goodsn
 
 /** The movements that a log asks for, the newest first. `Etime` is the first day that counts no more. */
 export function movesAsked(shop: Shop, asked: MovesAsked, isOfType: (move: StockMove) => boolean) {
-  const [from, to] = [timeOf(asked.Btime), timeOf(asked.Etime)]
+  const days = daysOf(shop, { dt: asked.Btime, ed: asked.Etime })
   const isNamed = ofName(shop, asked.goodsname)
   return stockroom(shop)
-    .movements.filter(({ at }) => at >= from && at < to)
+    .movements.filter(({ at }) => liesIn(at, days))
     .filter(isOfType)
     .filter(({ goods_id }) => !asked.goodsclass || goodsOf(shop, goods_id).classId === Number(asked.goodsclass))
     .filter(({ goods_id }) => isNamed(goods_id))
@@ -100,7 +101,7 @@ export function moveRecord(shop: Shop, { at, goods_id, ManType, quantity, price,
 
 /** What came in today (1), or went out (-1). */
 export const movedToday = (shop: Shop, way: 1 | -1) =>
-  stockroom(shop).movements.filter(({ at, quantity }) => quantity * way > 0 && dayText(at) === dayText(now()))
+  within(stockroom(shop).movements, today(shop, now())).filter(({ quantity }) => quantity * way > 0)
 
 /** What a supplier has brought for the first time waits for its class. */
 const unclassed = { Id: 0, ClassName: '未分类' }

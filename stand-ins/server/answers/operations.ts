@@ -28,7 +28,7 @@ export const operationsAnswers: Answers<OperationsEndpoints> = {
     const types = visibleTypes(visit).filter(type => !opertype || type === opertype)
     const found = operations(visit.shop)
       .filter(({ Type }) => (types as string[]).includes(Type))
-      .filter(({ at }) => isFromTo(at, startdate, enddate))
+      .filter(({ at }) => isFromTo(visit.shop, at, startdate, enddate))
       .filter(({ Device, Operator }) => (!device || Device === device) && (!LogUser || Operator === LogUser))
       .reverse()
       .map(({ at, CardID: _card, ...entry }): OperationLogEntry => ({

@@ -13,7 +13,7 @@ export const pointsAnswers: Answers<PointsEndpoints> = {
     const sign = rpttype === 1 ? -1 : 1
     const found = cardMoves(shop)
       .filter(({ points, PointType }) => PointType && points * sign > 0)
-      .filter(({ at }) => isFromTo(at, dt, ed))
+      .filter(({ at }) => isFromTo(shop, at, dt, ed))
       .filter(({ member }) => [member.CardName, member.Mobile, member.CardID].some(text => text.includes(vipname)))
       .reverse()
     const { data, recordcount } = pageOf(found, ask)

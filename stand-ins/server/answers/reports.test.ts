@@ -92,7 +92,7 @@ describe.each([0, 1])('six weeks of shop %i', index => {
 
   it('the staff have opened, sold, checked out and recharged the same', async () => {
     const checkouts = await resultOf(staffReportsAnswers['Report/Get_Emp_jzTJ']({ ...all, staffname: '' }, visit))
-    expect(total(checkouts.realdata, ({ realmoney }) => realmoney)).toBe(cents(turnoverOf(whole) - whole.xzje))
+    expect(total(checkouts.realdata, ({ realmoney }) => realmoney)).toBe(turnoverOf(whole))
     expect(total(checkouts.realdata, ({ billcount }) => billcount)).toBe(whole.jzds)
 
     const opened = await resultOf(staffReportsAnswers['Report/Get_Emp_KDTJ']({ ...all, staffname: 0 }, visit))

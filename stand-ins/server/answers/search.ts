@@ -1,15 +1,13 @@
-import { dayText } from '../clock'
+import { daysThrough, liesIn, type Day } from '../books/periods'
+import type { Shop } from '../company'
 
 /** How lists are searched and sorted. */
 
 export const has = (texts: (string | undefined)[], part: string) =>
   texts.some(text => text?.toLowerCase().includes(part.trim().toLowerCase()))
 
-type Day = string | null | undefined
-
-/** From the first of these days through the last; one that is missing or empty sets no limit. */
-export const isFromTo = (at: Date, first: Day, last: Day) =>
-  (!first || dayText(at) >= first) && (!last || dayText(at) <= last)
+/** Whether a record belongs to these days of its shop, from the first through the last. */
+export const isFromTo = (shop: Shop, at: Date, first: Day, last: Day) => liesIn(at, daysThrough(shop, first, last))
 
 export const latestFirst =
   <Row>(when: (row: Row) => Date) =>

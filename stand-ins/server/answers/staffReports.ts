@@ -13,7 +13,7 @@ import { daysOf, type Period, type Stretch } from '../books/periods'
 import { openedBills, type SoldLine } from '../books/soldGoods'
 import { goodsOf } from '../books/stock'
 import { grouped, total } from '../books/sums'
-import { businessPeriods, recharges, sales, type Recharged } from '../books/turnover'
+import { businessPeriods, earned, recharges, type Recharged } from '../books/turnover'
 import { company, staffName, type Shop } from '../company'
 import { needs } from '../rights'
 import { done } from '../visit'
@@ -51,7 +51,7 @@ function openedRows(shop: Shop, at: Date, ask: ReportAsk & { staffname: number }
 
 function checkoutRows(shop: Shop, ask: ReportAsk & { staffname: string }): StaffCheckoutRow[] {
   return businessPeriods(shop, ask).flatMap(period =>
-    grouped(sales(shop, period), ({ settlement }) => settlement.by)
+    grouped(earned(shop, period), ({ by }) => by)
       .map(([staffid, sold]) => ({
         staffid,
         staffname: staffName(staffid),

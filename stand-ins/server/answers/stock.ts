@@ -1,10 +1,10 @@
 import type { Ask, PeriodMovedGoods, ReportAsk, StockEndpoints } from '../../../contract'
 import { cents } from '../books/fees'
 import type { Goods } from '../books/goods'
-import { periodsOf, within, type Period, type Stretch } from '../books/periods'
+import { dayStart, daysOf, periodsOf, within, type Period, type Stretch } from '../books/periods'
 import { stockroom, worthOf, type StockMove } from '../books/stock'
 import { sum } from '../books/sums'
-import { dayText, now, timeOf } from '../clock'
+import { now } from '../clock'
 import type { Shop } from '../company'
 import { needs } from '../rights'
 import { done } from '../visit'
@@ -20,16 +20,17 @@ interface Kept {
 /** The goods whose stock is counted, or was counted since that day, each with what became of it. */
 function keptGoods(shop: Shop, { goodsname, dt }: { goodsname: string; dt: string }): Kept[] {
   const { goods, gone, movements } = stockroom(shop)
+  const begin = dayStart(shop, dt)
   return [...goods, ...gone]
     .filter(({ GoodsName }) => GoodsName.includes(goodsname.trim()))
     .map(each => ({ goods: each, movements: movements.filter(({ goods_id }) => goods_id === each.Id) }))
-    .filter(({ goods, movements }) => goods.isKcjs || movements.some(({ at }) => at >= timeOf(dt)))
+    .filter(({ goods, movements }) => goods.isKcjs || movements.some(({ at }) => at >= begin))
 }
 
-/** The periods of a range in which the shop has kept a stock; it reckons by calendar days. */
-function stockPeriods(ask: ReportAsk, kept: Kept[]) {
+/** The periods of a range in which the shop has kept a stock. */
+function stockPeriods(shop: Shop, ask: ReportAsk, kept: Kept[]) {
   const first = Math.min(...kept.map(({ movements }) => Number(movements[0]?.at ?? now())), Number(now()))
-  return periodsOf(ask, dayText(new Date(first)))
+  return periodsOf(shop, ask, new Date(first))
 }
 
 function figures(kept: Kept, span: Stretch) {
@@ -72,13 +73,13 @@ function movedGoods(kept: Kept, span: Period, way: 1 | -1): PeriodMovedGoods[] {
 }
 
 const overview = (ask: Ask<'Report/Get_Stock_Inprpt'>, shop: Shop, way: 1 | -1) => {
-  const span = { label: '', from: timeOf(ask.dt), to: timeOf(ask.ed) }
+  const span = { label: '', ...daysOf(shop, ask) }
   return done({ realdata: keptGoods(shop, ask).flatMap(kept => movedGoods(kept, span, way)) })
 }
 
 function details(ask: Ask<'Report/Get_Stock_Inprpt_Detail'>, shop: Shop, way: 1 | -1) {
   const kept = keptGoods(shop, ask)
-  const periods = stockPeriods(ask, kept)
+  const periods = stockPeriods(shop, ask, kept)
   const { rows, total } = pageOf(
     kept.flatMap(each => periods.flatMap(period => movedGoods(each, period, way))),
     ask
@@ -90,10 +91,10 @@ export const stockAnswers: Answers<StockEndpoints> = {
   'Report/Get_GoodsStock_Rpt': (ask, visit) => {
     const { shop } = needs(visit, '2', '3:5:0')
     const kept = keptGoods(shop, ask)
-    const whole = { from: timeOf(ask.dt), to: timeOf(ask.ed) }
+    const whole = daysOf(shop, ask)
     return done({
       realdata: kept.map(each => ({ g_name: each.goods.GoodsName, ...figures(each, whole) })),
-      detaildata: stockPeriods({ ...ask, rpttype: 0 }, kept).flatMap(day =>
+      detaildata: stockPeriods(shop, { ...ask, rpttype: 0 }, kept).flatMap(day =>
         kept.map(each => ({ ...named(each.goods), dtstr: day.label, ...figures(each, day) }))
       )
     })
@@ -101,7 +102,7 @@ export const stockAnswers: Answers<StockEndpoints> = {
   'Report/Get_GoodsStock_Rpt_Detail': (ask, visit) => {
     const { shop } = needs(visit, '2', '3:5:0')
     const kept = keptGoods(shop, ask)
-    const periods = stockPeriods(ask, kept)
+    const periods = stockPeriods(shop, ask, kept)
     const { rows, total } = pageOf(
       kept.flatMap(each =>
         periods.map(period => ({ ...named(each.goods), dtstr: period.label, ...figures(each, period) }))

@@ -8,6 +8,7 @@ import {
 } from '../../../contract'
 import { findGoods } from '../books/catalogue'
 import { cents } from '../books/fees'
+import { daysOf, liesIn } from '../books/periods'
 import { goodsOf } from '../books/stock'
 import {
   cancelTransfer,
@@ -19,7 +20,7 @@ import {
   transfers,
   type Transfer
 } from '../books/transfers'
-import { timeDigits, timeOf } from '../clock'
+import { timeDigits } from '../clock'
 import { company, type Shop } from '../company'
 import { needs } from '../rights'
 import { desksOf } from '../sessions'
@@ -78,7 +79,7 @@ export const transfersAnswers: Answers<TransfersEndpoints> = {
     const { shop } = needs(visit, '2:4')
     const found = transfers(shop)
       .filter(transfer => BillType === transferMove && isOwn(visit, transfer))
-      .filter(({ at }) => at >= timeOf(Btime) && at < timeOf(Etime))
+      .filter(({ at }) => liesIn(at, daysOf(shop, { dt: Btime, ed: Etime })))
       .filter(({ from, to }) => (!OutShop || from.id === OutShop) && (!InShop || to.id === InShop))
       .filter(({ by }) => !staffid || by.Id === staffid)
       .reverse()

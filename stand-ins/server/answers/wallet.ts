@@ -1,4 +1,5 @@
 import type { WalletEndpoints } from '../../../contract'
+import { daysOf, today } from '../books/periods'
 import { codeFault, sendCode } from '../books/smsCodes'
 import { total } from '../books/sums'
 import {
@@ -11,11 +12,13 @@ import {
   withdraw,
   withdrawals
 } from '../books/wallet'
-import { daysLater, dayText, timeText } from '../clock'
+import { timeText } from '../clock'
+import type { Shop } from '../company'
 import { needs } from '../rights'
 import { done, refuse, type Visit } from '../visit'
 import type { Answers } from './types'
 import { pageOf } from './paging'
+import { isFromTo } from './search'
 
 const codeReasons = { 0: '，验证码不正确', 7: '，请先获取验证码', 9: '，验证码错误次数过多，请15分钟后再试' }
 
@@ -31,9 +34,9 @@ const sendFor = (purpose: string) => (_ask: void, visit: Visit) => {
 }
 
 const within =
-  ({ sdt, edt }: { sdt: string; edt: string }) =>
+  (shop: Shop, { sdt, edt }: { sdt: string; edt: string }) =>
   ({ at }: { at: Date }) =>
-    dayText(at) >= sdt && dayText(at) <= edt
+    isFromTo(shop, at, sdt, edt)
 
 const topUp = ({ total_amount }: { total_amount: number }, visit: Visit) => done(askForTopUp(visit, total_amount))
 
@@ -41,8 +44,8 @@ export const walletAnswers: Answers<WalletEndpoints> = {
   'Shop/GetShopShareMoney': (_ask, { shop }) => done({ Table: [{ ShareMoney: balance(shop) }] }),
   // the provider pays out the next morning
   'Accountkeeper/ewalletBalanceQuery': (_ask, { shop, at }) => {
-    const [today] = onlineIncome(shop, dayText(at), dayText(daysLater(at, 1)), 0)
-    return done({ respData: { curBalance: today?.hj ?? 0 } })
+    const [income] = onlineIncome(shop, today(shop, at), 0)
+    return done({ respData: { curBalance: income?.hj ?? 0 } })
   },
   'RechargeShareMoney/ScanningShareDeviceRecharge': topUp,
   'RechargeShareMoney/ScanningShareGoodRecharge': topUp,
@@ -63,7 +66,7 @@ export const walletAnswers: Answers<WalletEndpoints> = {
   },
 
   'Shop/GetShourumingxi': (ask, { shop }) => {
-    const found = movements(shop).filter(within(ask))
+    const found = movements(shop).filter(within(shop, ask))
     return done(
       pageOf(
         found.map(({ at, title, money, withdrawal }) => ({
@@ -78,7 +81,7 @@ export const walletAnswers: Answers<WalletEndpoints> = {
     )
   },
   'GysBankTixian/GetShopBankTixianList': (ask, { shop }) => {
-    const found = withdrawals(shop).filter(within(ask)).reverse()
+    const found = withdrawals(shop).filter(within(shop, ask)).reverse()
     return done(
       pageOf(
         found.map(({ at, money, rest, state, decided }) => ({
@@ -93,7 +96,7 @@ export const walletAnswers: Answers<WalletEndpoints> = {
     )
   },
   'Monitor/Get_Income': (ask, { shop }) => {
-    const found = onlineIncome(shop, ask.sdt, ask.edt, ask.rpttype)
+    const found = onlineIncome(shop, daysOf(shop, { dt: ask.sdt, ed: ask.edt }), ask.rpttype)
     if (!ask.pageindex) return done(found)
     const sum = (field: 'wx' | 'zfb' | 'zxzf' | 'hj') => total(found, row => row[field])
     return done({

@@ -133,7 +133,7 @@ export interface Settlement extends Amounts {
   }
 }
 
-/** A checkout in the shop's day, or one that was undone. */
+/** A checkout in the shop's day, or what was paid later of a hung one; -1 where that was undone. */
 export interface Closing {
   at: Date
   bill: Bill
@@ -183,9 +183,17 @@ interface Ledger {
   /** In the order of their time, whatever became of their bill. */
   payments: Payment[]
   closings: Closing[]
+  writeOffs: Closing[]
   refunds: Refund[]
 }
-export const ledger = kept((): Ledger => ({ bills: new Map(), lastId: 100, payments: [], closings: [], refunds: [] }))
+export const ledger = kept((): Ledger => ({
+  bills: new Map(),
+  lastId: 100,
+  payments: [],
+  closings: [],
+  writeOffs: [],
+  refunds: []
+}))
 export const billsOf = (shop: Shop) => [...ledger(shop).bills.values()]
 
 export const billById = (shop: Shop, id: number) => ledger(shop).bills.get(Number(id)) ?? refuse('账单不存在')

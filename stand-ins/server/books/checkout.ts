@@ -243,7 +243,8 @@ export function writeOff(
   const bills = [...new Set(ids)].map(id => billById(shop, id))
   if (!bills.length || bills.some(bill => bill.settled?.kind !== 2 || bill.mergedInto)) refuse('账单已销账，请刷新')
   if (
-    payments.some(({ money }) => !(money >= 0)) ||
+    // a debt that is hung again is still one
+    payments.some(({ type, money }) => type === HUNG || !(money >= 0)) ||
     differs(sum(payments.map(({ money }) => money)), sum(bills.map(owed)))
   )
     refuse('付款金额与挂单金额不符')
@@ -266,12 +267,13 @@ export function writeOff(
   for (const { bill, type, money } of parts)
     if (type === BALANCE) payByCard(deed, member!, { money, gift: 0, points: 0 }, bill.Id)
   for (const bill of bills) {
-    const money = owed(bill)
+    const own = parts.filter(part => part.bill === bill && part.money)
+    const money = sum(own.map(part => part.money))
     for (const debt of standing(bill).filter(({ type }) => type === HUNG)) takeBack(deed, debt, 'writeoff')
-    for (const part of parts.filter(part => part.bill === bill && part.money))
-      pay(deed, bill, { type: part.type, money: part.money, why: 'writeoff', by: staffName(by) })
+    for (const part of own) pay(deed, bill, { type: part.type, money: part.money, why: 'writeoff', by: staffName(by) })
     for (const each of [bill, ...bill.merged])
       Object.assign(each.settled!, { kind: 3, writtenOff: { at, by, money: each === bill ? money : 0 } })
+    ledger(shop).writeOffs.push({ at, bill, settlement: bill.settled!, sign: 1 })
   }
 }
 
@@ -304,6 +306,7 @@ export function reopen(deed: Deed, id: number, { goesOn, memo = '' }: { goesOn: 
     pay(deed, bill, { type: HUNG, money: debt, why: 'writeoff', isVoid: true })
   }
   if (!bill.roomid) for (const line of bill.lines) bringBack(deed, line.goods_id, line.quantity, bill.Id, 'reopened')
+  if (settled.writtenOff) ledger(shop).writeOffs.push({ at, bill, settlement: settled, sign: -1 })
   for (const each of [bill, ...bill.merged]) {
     ledger(shop).closings.push({ at, bill: each, settlement: each.settled!, sign: -1 })
     for (const line of each.lines) {

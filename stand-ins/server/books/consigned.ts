@@ -2,7 +2,7 @@ import { company, type Shop } from '../company'
 import { ledger, type Bill, type ConsignedPiece, type Line, type Refund } from './bills'
 import { cents } from './fees'
 import type { Goods } from './goods'
-import { within, type Stretch } from './periods'
+import { always, within, type Stretch } from './periods'
 import { goodsOf, stockroom } from './stock'
 import { grouped, total } from './sums'
 
@@ -70,8 +70,6 @@ export const owedOn = (shop: Shop, bill: Bill) =>
       .refunds.filter(refund => refund.bill === bill)
       .flatMap(broughtBack)
   ])
-
-const always = { from: new Date(0), to: new Date(8.64e15) }
 
 /** What each checkout and each return came to for the suppliers. */
 export const paybacks = (shop: Shop) =>

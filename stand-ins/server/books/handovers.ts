@@ -13,7 +13,7 @@ import { billsOf, counts, ledger, type Bill } from './bills'
 import { cardMoves } from './cards'
 import { cashbook, type CashEntry } from './cashbook'
 import { cents } from './fees'
-import { within, type Stretch } from './periods'
+import { always, within, type Stretch } from './periods'
 import { goodsOf } from './stock'
 import { total } from './sums'
 import { turnover } from './turnover'
@@ -83,7 +83,7 @@ function byType(kind: 'takings' | 'recharges', of: (code: PayTypeCode) => number
 /** The shift that runs: all that was written down since the last one was handed over. */
 function running(shop: Shop): Stretch {
   const { from } = shifts(shop).running
-  return { from: new Date(from.getTime() + 1), to: new Date(8.64e15) }
+  return { from: new Date(from.getTime() + 1), to: always.to }
 }
 
 /**

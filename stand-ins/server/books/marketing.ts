@@ -17,6 +17,7 @@ import { Refusal, refuse, type Deed } from '../visit'
 import { counts, ledger } from './bills'
 import { coupons, giveCoupon, revokeCoupon, type Coupon } from './coupons'
 import type { Member } from './members'
+import { daysThrough, liesIn } from './periods'
 
 /** What lowers prices and gives coupons away, and when. */
 
@@ -145,9 +146,10 @@ export function takeGiftsBack(deed: Deed, kind: GiftActivity['ActType'], source:
 
 /** How many of these goods were sold from one day through another. */
 export function soldBetween(shop: Shop, ids: readonly number[], first: string, last: string) {
+  const days = daysThrough(shop, first, last)
   const sold = new Map(ids.map(id => [id, 0]))
   for (const { at, bill, sign } of ledger(shop).closings) {
-    if (dayText(at) < first || dayText(at) > last) continue
+    if (!liesIn(at, days)) continue
     for (const { goods_id, quantity } of bill.lines.filter(counts))
       if (sold.has(goods_id)) sold.set(goods_id, sold.get(goods_id)! + sign * quantity)
   }

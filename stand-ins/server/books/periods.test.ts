@@ -29,7 +29,7 @@ it('a new hour for the end of the day holds from tomorrow on, and leaves earlier
 
 it('periods reach from the first day of the books to today', () => {
   const labels = (dt: string, ed: string, rpttype: 0 | 1 | 2) =>
-    periodsOf({ dt, ed, rpttype }, '2026-01-20').map(({ label }) => label)
+    periodsOf(company.shops[0]!, { dt, ed, rpttype }, at('2026-01-20 09:00:00')).map(({ label }) => label)
   expect(labels('2026-02-28', '2026-03-09', 0)).toEqual(['2026-02-28', '2026-03-01', '2026-03-02'])
   expect(labels('2026-01-01', '2027-01-01', 1)).toEqual(['2026-01', '2026-02', '2026-03'])
   expect(labels('2021-01-01', '2027-01-01', 2)).toEqual(['2026'])

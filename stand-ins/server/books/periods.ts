@@ -15,6 +15,8 @@ export interface Period extends Stretch {
   label: string
 }
 
+export const always: Stretch = { from: new Date(0), to: new Date(8.64e15) }
+
 export const liesIn = (at: Date, { from, to }: Stretch) => at >= from && at < to
 
 /** What a book has of a stretch. Books are in the order of their time, and mostly asked for their last pages. */
@@ -48,20 +50,26 @@ export function dayStart(shop: Shop, day: string) {
   return start
 }
 
-/** The business day in which a moment lies. */
+/** The business day in which a moment lies: every list, report and statement tells the day of a record by this. */
 export function dayOf(shop: Shop, at: Date) {
   const day = dayText(at)
   return at < dayStart(shop, day) ? daysLater(day, -1) : day
 }
 
+/** As it is asked for: one that is missing or empty sets no limit. */
+export type Day = string | null | undefined
+
 /** Business days, from the first one to the one that counts no more. */
-export const daysOf = (shop: Shop, { dt, ed }: { dt: string; ed: string }): Stretch => ({
-  from: dayStart(shop, dt),
-  to: dayStart(shop, ed)
+export const daysOf = (shop: Shop, { dt, ed }: { dt: Day; ed: Day }): Stretch => ({
+  from: dt ? dayStart(shop, dt) : always.from,
+  to: ed ? dayStart(shop, ed) : always.to
 })
+/** Business days, from the first one through the last. */
+export const daysThrough = (shop: Shop, first: Day, last: Day) =>
+  daysOf(shop, { dt: first, ed: last && daysLater(last, 1) })
 export function today(shop: Shop, at: Date) {
   const day = dayOf(shop, at)
-  return daysOf(shop, { dt: day, ed: daysLater(day, 1) })
+  return daysThrough(shop, day, day)
 }
 
 /** The day, month or year after the one in which this day lies begins with this one. */
@@ -72,11 +80,12 @@ function nextPeriod(day: string, rpttype: ReportAsk['rpttype']) {
 }
 
 /** The periods of a range up to now, oldest first, and none before the day on which the books begin. */
-export function periodsOf({ dt, ed, rpttype }: ReportAsk, begin: string, startOf: (day: string) => Date = timeOf) {
+export function periodsOf(shop: Shop, { dt, ed, rpttype }: ReportAsk, begin: Date) {
   const periods: Period[] = []
-  for (let day = dt > begin ? dt : begin; day < ed && startOf(day) < now();) {
+  const first = dayOf(shop, begin)
+  for (let day = dt > first ? dt : first; day < ed && dayStart(shop, day) < now();) {
     const next = nextPeriod(day, rpttype)
-    periods.push({ label: day.slice(0, [10, 7, 4][rpttype]), from: startOf(day), to: startOf(next) })
+    periods.push({ label: day.slice(0, [10, 7, 4][rpttype]), ...daysOf(shop, { dt: day, ed: next }) })
     day = next
   }
   return periods

@@ -5,7 +5,7 @@ import { billsOf, ledger, type Bill, type Closing, type Payment, type Settlement
 import { cardMoves, type CardMove } from './cards'
 import { owedFor, soldPieces } from './consigned'
 import { cents } from './fees'
-import { dayOf, dayStart, periodsOf, within, type Stretch } from './periods'
+import { periodsOf, within, type Stretch } from './periods'
 import { total } from './sums'
 
 /** What the shop's business came to: handovers, today's figures and all reports are these sums. */
@@ -52,16 +52,28 @@ const turnoverOf = (sums: Figures) =>
 
 /** A checkout with what it came to. One that was undone takes it off again, when that is done. */
 export interface Sale extends Closing, Figures {
+  /** Staff id: who took the money. */
+  by: number
   /** 实际营业额 */
   turnover: number
 }
 function saleOf(closing: Closing): Sale {
   const { settlement, bill, sign } = closing
   const own = figuresBy(figure => sign * figures[figure](settlement, bill))
-  return { ...closing, ...own, turnover: turnoverOf(own) }
+  return { ...closing, ...own, by: settlement.by, turnover: turnoverOf(own) }
 }
 
 export const sales = (shop: Shop, stretch: Stretch) => within(ledger(shop).closings, stretch).map(saleOf)
+
+/** 销账: hung bills that were paid later. All else of them has counted with their checkout. */
+const writeOffs = (shop: Shop, stretch: Stretch) =>
+  within(ledger(shop).writeOffs, stretch).map((closing): Sale => {
+    const { by, money } = closing.settlement.writtenOff!
+    return { ...closing, ...figuresBy(() => 0), by, turnover: closing.sign * money }
+  })
+
+/** All that brought 实际营业额, for reports that tell whose it is. */
+export const earned = (shop: Shop, stretch: Stretch) => [...sales(shop, stretch), ...writeOffs(shop, stretch)]
 
 /** Money that settled a bill in one way. */
 interface Taken {
@@ -91,9 +103,10 @@ export function takings(shop: Shop, stretch: Stretch): Taken[] {
   ]
 }
 
-/** Money that came in for cards and went out of them; a cancelled recharge is taken off by whoever took it. */
-export interface Recharged {
-  at: Date
+/** Money that came in for a card. A recharge that is cancelled is taken off again, then, from whoever took it. */
+export interface Recharged extends Pick<CardMove, 'at' | 'member' | 'paid'> {
+  /** The recharge itself, where it is made and where it is cancelled. */
+  made: CardMove
   /** Staff name. */
   by: string
   money: number
@@ -110,30 +123,20 @@ export function recharges(shop: Shop, stretch: Stretch): Recharged[] {
     const made = move.cancels ?? move
     // points that became balance are no recharge
     if (!made.recharge || made.points < 0) return []
+    const { at, member, paid } = move
     const count = move.cancels ? -1 : 1
-    return [{ at: move.at, by: made.by, money: paidIn(move), bonus: count * made.recharge.bonus, count }]
+    return [{ made, at, member, paid, by: made.by, money: paidIn(move), bonus: count * made.recharge.bonus, count }]
   })
 }
-
-/** Recharges as their members have them: what was cancelled since never was one. */
-export const standingRecharges = (shop: Shop, stretch: Stretch) =>
-  cardMovesOf(shop, stretch).flatMap(move => {
-    const { member, at, paid, recharge, points } = move
-    return recharge && !recharge.isCancelled && points >= 0
-      ? [{ member, at, paid, money: paidIn(move), bonus: recharge.bonus }]
-      : []
-  })
 
 /** All figures of a stretch. */
 export function turnover(shop: Shop, stretch: Stretch): BusinessFigures {
   const sold = sales(shop, stretch)
   const sums = figuresBy(figure => total(sold, sale => sale[figure]))
-  const { payments, refunds } = ledger(shop)
-  const settled = within(payments, stretch).filter(({ why, type }) => why === 'writeoff' && type !== HUNG)
-  const xzje = total(settled, ({ money }) => money)
+  const xzje = total(writeOffs(shop, stretch), ({ turnover }) => turnover)
   const yckje = total(takings(shop, stretch), ({ way, money }) => (way === 'hyje' ? money : 0))
   const paidOut = cardMovesOf(shop, stretch).filter(({ recharge, cancels }) => !recharge && !cancels)
-  const returned = within(refunds, stretch)
+  const returned = within(ledger(shop).refunds, stretch)
   return {
     ...sums,
     ysje: cents(sums.spje + sums.bjje + sums.fwje),
@@ -152,5 +155,5 @@ export function turnover(shop: Shop, stretch: Stretch): BusinessFigures {
 export function businessPeriods(shop: Shop, ask: ReportAsk) {
   const first = cardMoves(shop).find(move => move.shop === shop)?.at ?? now()
   const begin = Math.min(...billsOf(shop).map(({ opened }) => opened.getTime()), first.getTime())
-  return periodsOf(ask, dayOf(shop, new Date(begin)), day => dayStart(shop, day))
+  return periodsOf(shop, ask, new Date(begin))
 }

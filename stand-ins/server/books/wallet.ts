@@ -1,11 +1,11 @@
 import type { BankCard, IncomeRow, NewBankCard, PayTypeCode } from '../../../contract'
-import { dayText } from '../clock'
 import { kept, nextId, type Shop } from '../company'
 import { refuse, type Deed } from '../visit'
 import { ledger } from './bills'
 import { cardMoves } from './cards'
 import { paybacks } from './consigned'
 import { cents } from './fees'
+import { dayOf, liesIn, type Stretch } from './periods'
 
 /** One change of the wallet's balance, by what it is called there. */
 interface Movement {
@@ -104,7 +104,7 @@ export function decideWithdrawals({ shop, at }: Deed, isAccepted: boolean) {
 const [wechat, alipay]: PayTypeCode[] = [2, 3]
 
 /** What guests paid by phone, for bills and onto cards, by day, month or year. */
-export function onlineIncome(shop: Shop, from: string, before: string, kind: 0 | 1 | 2): IncomeRow[] {
+export function onlineIncome(shop: Shop, days: Stretch, kind: 0 | 1 | 2): IncomeRow[] {
   const rows = new Map<string, IncomeRow>()
   const paid = [
     ...ledger(shop).payments.map(({ at, type, money }) => ({ at, type, money })),
@@ -115,9 +115,8 @@ export function onlineIncome(shop: Shop, from: string, before: string, kind: 0 |
       )
   ]
   for (const { at, type, money } of paid) {
-    const day = dayText(at)
-    if ((type !== wechat && type !== alipay) || day < from || day >= before) continue
-    const dtstr = day.slice(0, [10, 7, 4][kind])
+    if ((type !== wechat && type !== alipay) || !liesIn(at, days)) continue
+    const dtstr = dayOf(shop, at).slice(0, [10, 7, 4][kind])
     const row = rows.get(dtstr) ?? { dtstr, wx: 0, zfb: 0, zxzf: 0, hj: 0 }
     rows.set(dtstr, row)
     const field = type === wechat ? 'wx' : 'zfb'
