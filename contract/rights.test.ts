@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import { noRights, type Right } from './rights'
+import { noRights, placeOf, type Right } from './rights'
 
-test.each<[place: Right, name: string]>([
+test.each<[place: string, right: Right]>([
   ['0:1:11', '领取寄存'],
   ['0:7:3', '钱包提现'],
   ['1:1:10', '赠送卡券'],
@@ -16,12 +16,27 @@ test.each<[place: Right, name: string]>([
   const [category, group, right] = place.split(':').map(Number)
   const list = noRights()[category!]!.ChildPermissionCategoryList[group!]!.PermissionList
   expect(list[right!]?.PermissionName).toBe(name)
+  expect(placeOf(name)).toBe(place)
 })
 
-test('a right that is not in the tree does not compile', () => {
-  // @ts-expect-error the group ends at 11
-  const beyond: Right = '0:1:12'
-  // @ts-expect-error nothing stands below a single right
-  const below: Right = '0:1:11:0'
-  expect(new Set<string>([beyond, below]).size).toBe(2)
+test.each<[right: Right, place: string]>([
+  ['营业', '0'],
+  // a group keeps its name, the right in it gives way
+  ['结账', '0:2'],
+  ['结账/结账', '0:2:5'],
+  ['微点单/微点单', '6:1:0'],
+  // a right of this name stands in two groups
+  ['开单/选择员工', '0:0:1'],
+  ['预订/选择员工', '0:3:1'],
+  ['仓库商品入库', '2:0:2']
+])('%s stands at %s', (right, place) => expect(placeOf(right)).toBe(place))
+
+test('a name that is not in the tree, or means two rights, does not compile', () => {
+  // @ts-expect-error misspelt
+  const unknown: Right = '会员导出来'
+  // @ts-expect-error with a table or with a booking?
+  const twice: Right = '选择员工'
+  // @ts-expect-error a place
+  const place: Right = '0:1:5'
+  expect(new Set<string>([unknown, twice, place]).size).toBe(3)
 })

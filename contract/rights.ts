@@ -1,6 +1,6 @@
 /**
- * The tree of rights: categories, their groups, and the single rights of each. Everything that asks for a right names
- * its place ("0:1:5"), and roles are stored by place: a new right goes to the end of its list, and none moves or goes.
+ * The tree of rights: categories, their groups, and the single rights of each. Roles are stored by place ("0:1:5"): a
+ * new right goes to the end of its list, and none moves or goes.
  */
 const tree = [
   [
@@ -219,13 +219,53 @@ const tree = [
   ]
 ] as const
 
-type Place<List> = Extract<keyof List, `${number}`>
-type Paths<List> = {
-  [At in Place<List>]: List[At] extends readonly [string, infer Inner] ? At | `${At}:${Paths<Inner>}` : At
-}[Place<List>]
+/** Rights that stand only in the longer trees of warehouse roles. */
+const warehouseRights = { 仓库商品入库: '2:0:2', 仓库商品出库: '2:0:3', 仓库批量导出: '2:0:6' } as const
 
-/** A right by its place in the tree. The last three stand only in the longer trees of warehouse roles. */
-export type Right = Paths<typeof tree> | '2:0:2' | '2:0:3' | '2:0:6'
+type Category = (typeof tree)[number]
+type Group = Category[1][number]
+type Area = Category[0] | Group[0]
+/** The groups that hold a right of this name. */
+type HoldersOf<Name, In = Group> = In extends readonly [infer Title, readonly (infer Held)[]]
+  ? Name extends Held
+    ? Title
+    : never
+  : never
+type NameIn<Title extends string, Name extends string> = Name extends Area
+  ? `${Title}/${Name}`
+  : [HoldersOf<Name>] extends [Title]
+    ? Name
+    : `${Title}/${Name}`
+type Single<In = Group> = In extends readonly [infer Title extends string, readonly (infer Held extends string)[]]
+  ? NameIn<Title, Held>
+  : never
+
+/**
+ * A category, a group or a single right, by its name. A right whose name could also mean something else has its group in
+ * front: "预订/选择员工", "结账/结账".
+ */
+export type Right = Area | Single | keyof typeof warehouseRights
+
+function findPlaces() {
+  const places: Record<string, string> = { ...warehouseRights }
+  tree.forEach(([category, groups], a) => {
+    places[category] = `${a}`
+    groups.forEach(([group, rights], b) => {
+      places[group] = `${a}:${b}`
+      rights.forEach((right, c) => {
+        places[`${group}/${right}`] = `${a}:${b}:${c}`
+        // a category or a group keeps its name
+        places[right] ??= `${a}:${b}:${c}`
+      })
+    })
+  })
+  return places as Record<Right, string>
+}
+// "pure": only what asks for a right carries the names, and the login page asks for none
+const places = /* @__PURE__ */ findPlaces()
+
+/** Where a right stands in the tree, as roles store it: "0", "0:1", "0:1:5". */
+export const placeOf = (right: Right) => places[right]
 
 /** Stored trees carry booleans, numbers or texts here. */
 type Flag = boolean | number | string
@@ -262,4 +302,13 @@ export function noRights(): PermissionTree {
     })),
     PermissionList: []
   }))
+}
+
+/** Whether a stored tree grants a right. It may be shorter than the one that is known here. */
+export function holds(tree: PermissionTree, right: Right) {
+  const [category, group, single] = placeOf(right).split(':').map(Number)
+  const top = tree[category!]
+  const middle = group === undefined ? top : top?.ChildPermissionCategoryList?.[group]
+  const node = single === undefined ? middle : (middle?.PermissionList as Permission[] | undefined)?.[single]
+  return Number(node?.IsSelected) === 1
 }

@@ -2,6 +2,7 @@
 import { afterEach, beforeAll, beforeEach, expect, test } from 'vitest'
 import { createApp, effectScope } from 'vue'
 import type { RouteRecordRaw } from 'vue-router'
+import { placeOf, type Right } from '../contract'
 import { currentRoute, go, makeRouter } from './core/router'
 import { routes } from './routes'
 import { accountCodes, pageCodes, subBars, thirdRows } from './frame/codes'
@@ -22,8 +23,9 @@ const bare = (rows: RouteRecordRaw[]): RouteRecordRaw[] =>
     component: page
   }))
 
-/** Stores a tree in which exactly these paths are granted, and the categories around them. */
-function grant(...paths: string[]) {
+/** Stores a tree in which exactly these rights are granted, and the categories around them. */
+function grant(...rights: (Right | typeof everything)[]) {
+  const paths = rights.map(right => right && placeOf(right))
   const node = (path: string) => ({
     IsSelected: paths.some(each => each === path || each.startsWith(`${path}:`) || each === '') ? 1 : 0
   })
@@ -57,21 +59,21 @@ beforeEach(async () => {
   await go('/nofind')
 })
 
-test.each([
-  [['0', '3'], '/index3', 0, 0],
-  [['1:0', '2'], '/realmemberindex', 2, 11],
-  [['2:0'], '/realgoods', 3, 28],
-  [['3', '4'], '/realdata', 13, 1301],
-  [['4:0'], '/billreportrealdata', 6, 0],
-  [['5'], '/memberMsgIndex', 4, 26],
-  [['6:3:0'], '/cloudwarehouse/overviewof', 5, 0],
-  [['7:0'], '/finance', 11, 1101],
-  [['8:0'], '/setting', 12, 1],
-  [['8:1', '8:2'], '/masterroleindex', 12, 23],
-  [['8:3'], '/chain', 12, 1204],
+test.each<[held: Right[], start: string, tab: number, tab2: number]>([
+  [['营业', '报表'], '/index3', 0, 0],
+  [['概览查看', '库存'], '/realmemberindex', 2, 11],
+  [['商品概览'], '/realgoods', 3, 28],
+  [['报表', '账单'], '/realdata', 13, 1301],
+  [['账单概览'], '/billreportrealdata', 6, 0],
+  [['营销'], '/memberMsgIndex', 4, 26],
+  [['云仓服务/云仓服务'], '/cloudwarehouse/overviewof', 5, 0],
+  [['概览'], '/finance', 11, 1101],
+  [['营业设置'], '/setting', 12, 1],
+  [['用户权限', '员工列表'], '/masterroleindex', 12, 23],
+  [['连锁分店管理'], '/chain', 12, 1204],
   [[], '/nofind', 0, 0]
-])('whoever holds %j starts on %s', async (paths, start, tab, tab2) => {
-  grant(...paths)
+])('whoever holds %j starts on %s', async (held, start, tab, tab2) => {
+  grant(...held)
   const nav = navigation()
   await nav.openFirstTab()
   expect([currentRoute().path.toLowerCase(), nav.tab, nav.tab2]).toEqual([start.toLowerCase(), tab, tab2])
@@ -148,7 +150,7 @@ test.each([
 })
 
 test('where several tabs share an address, and on a refused page, what was pressed stays', async () => {
-  grant('0', '2')
+  grant('营业', '库存')
   const nav = navigation()
   const pressed = async (press: Promise<unknown>) => {
     await press
@@ -171,19 +173,26 @@ test('a logout leaves no marks to the next login', async () => {
 })
 
 test('settings without a page of their own keep the page that is shown', async () => {
-  grant('8', '0:5:1')
+  grant('设置', '查看交班对账单')
   const nav = navigation()
   await nav.gogo2(12)
   expect(currentRoute().path).toBe('/nofind')
   expect(nav.entries.map(({ label }) => label)).toEqual(['消息中心', '交班记录'])
 })
 
-test.each([
-  ['a head shop', '1', '0', ['8:3', '3:7'], ['营业', '报表', '设置'], ['分店管理', '操作日志', '消息中心']],
-  ['a branch', '0', '0', ['0', '8:3'], ['营业', '设置'], ['消息中心']],
-  ['a warehouse', '0', '1', ['0', '2', '8'], ['库存', '设置'], ['消息中心']]
-])('the menus of %s', (_name, IsMasterShop, isware, paths, tabs, entries) => {
-  grant('0', ...paths)
+test.each<[name: string, head: string, ware: string, held: Right[], tabs: string[], entries: string[]]>([
+  [
+    'a head shop',
+    '1',
+    '0',
+    ['连锁分店管理', '操作日志'],
+    ['营业', '报表', '设置'],
+    ['分店管理', '操作日志', '消息中心']
+  ],
+  ['a branch', '0', '0', ['营业', '连锁分店管理'], ['营业', '设置'], ['消息中心']],
+  ['a warehouse', '0', '1', ['营业', '库存', '设置'], ['库存', '设置'], ['消息中心']]
+])('the menus of %s', (_name, IsMasterShop, isware, held, tabs, entries) => {
+  grant('营业', ...held)
   sessionStorage.setItem('IsMasterShop', IsMasterShop)
   sessionStorage.setItem('isware', isware)
   const nav = navigation()
@@ -202,12 +211,12 @@ test('a code of the account page shows it inside the settings, a shortcut with i
   expect(currentRoute().query).toEqual({ key: '3' })
 })
 
-test.each([
-  ['a shop', '0', ['0:5:2', '2'], '零售柜台 交班管理 供应商商城'],
-  ['a warehouse', '1', ['0:5:2', '2'], '交班管理 仓库库存 卖家中心'],
-  ['somebody without these rights', '0', ['4'], '']
-])('%s finds under 更多 what it may open', (_name, isware, paths, found) => {
-  grant(...paths)
+test.each<[name: string, ware: string, held: Right[], found: string]>([
+  ['a shop', '0', ['查看交班记录', '库存'], '零售柜台 交班管理 供应商商城'],
+  ['a warehouse', '1', ['查看交班记录', '库存'], '交班管理 仓库库存 卖家中心'],
+  ['somebody without these rights', '0', ['账单'], '']
+])('%s finds under 更多 what it may open', (_name, isware, held, found) => {
+  grant(...held)
   sessionStorage.setItem('isware', isware)
   const lines = navigation().more.flatMap(({ lines }) => lines.map(({ label }) => label))
   const some = ['零售柜台', '交班管理', '仓库库存', '供应商商城', '卖家中心', '系统参数']
@@ -215,7 +224,7 @@ test.each([
 })
 
 test('更多 opens areas with their bar and single pages with their name', async () => {
-  grant('0:5:2', '2')
+  grant('查看交班记录', '库存')
   const nav = navigation()
   expect(nav.shownOfMore).toBeUndefined()
   await nav.openMore(1)

@@ -26,10 +26,13 @@ async function refusedTo(operator: Staff, paths: readonly (keyof typeof answers)
 }
 
 test.each<[holds: Right[], refused: string]>([
-  [['0:0:0'], 'CloseRoom AddPrePad SaveBill deliverreceive GetMemList ImportGoods GetBillRule'],
-  [['0:2', '0:6:2'], 'deliverNewBill CloseRoom GetMemList ImportGoods GetBillRule'],
-  [['0', '2:6'], 'GetMemList GetBillRule'],
-  [['1', '2:5', '8:0:0'], 'GetRoom deliverNewBill CloseRoom AddPrePad SaveBill deliverreceive']
+  [['新增开单'], 'CloseRoom AddPrePad SaveBill deliverreceive delorder GetMemList ImportGoods GetBillRule'],
+  [['结账', '领取寄存商品', '查看领取记录'], 'deliverNewBill CloseRoom delorder GetMemList ImportGoods GetBillRule'],
+  [['营业', '商品批量导入'], 'GetMemList GetBillRule'],
+  [
+    ['会员', '云仓库存', '新增/修改计费规则'],
+    'GetRoom deliverNewBill CloseRoom AddPrePad SaveBill deliverreceive delorder'
+  ]
 ])('a role with %j asks the server in vain for what its pages do not show', async (rights, refused) => {
   const operator = { ...company.staff[0]!, role: { ...company.roles[0]!, rights: rightsOf(rights) } }
   const paths = [
@@ -39,6 +42,7 @@ test.each<[holds: Right[], refused: string]>([
     'Tea/AddPrePad',
     'Tea/SaveBill',
     'deposit/deliverreceive',
+    'deposit/delorder',
     'Member/GetMemList',
     'UpLoad/ImportGoods',
     'Setting/GetBillRule'

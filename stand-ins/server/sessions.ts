@@ -1,4 +1,4 @@
-import { groupOf, type LoginAnswer } from '../../contract'
+import { groupOf, holds, type LoginAnswer } from '../../contract'
 import { log } from './books/log'
 import { now } from './clock'
 import { company, nextId, type Shop, type Staff } from './company'
@@ -6,7 +6,6 @@ import { push, pushTo } from './hub'
 import { profileOf } from './books/mallListings'
 import { shopSettings } from './books/settings'
 import { suppliers } from './books/suppliers'
-import { holds } from './rights'
 import type { Visit } from './visit'
 
 interface Session {
@@ -40,7 +39,7 @@ export function openSession(operator: Staff, shop: Shop, from?: string): LoginAn
     LogonUser: {
       TrueName: operator.MasterName,
       RoleName: role.RoleName,
-      isJieBan: holds(role.rights, '0:5:0') ? 1 : 0
+      isJieBan: holds(role.rights, '交班/交班') ? 1 : 0
     },
     isware: shop.warehouse ? 1 : 0,
     ShopName: shop.name,

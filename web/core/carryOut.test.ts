@@ -270,7 +270,7 @@ it.each(['the next press', 'a reload'])('where no record tells, a question stand
   let page = await freshPage()
   await page.carryOut({
     send: () => Promise.reject(page.failed),
-    booking: { ...paid, listedIn: '预付款记录', listedFor: '4:1' }
+    booking: { ...paid, listedIn: '预付款记录', listedFor: '消费单明细' }
   })
   // this operator may not open it
   expect(said.error.mock.lastCall![0]).toContain('可能已经保存，请先让经理或老板在“预付款记录”中核实')

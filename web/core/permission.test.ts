@@ -12,27 +12,27 @@ beforeEach(() => {
 
 it.each<[needed: Needed | undefined, answer: number]>([
   [undefined, 0],
-  ['1', 0],
-  ['0:0', 0],
+  ['会员', 0],
+  ['开单', 0],
   // a right counts whatever its category says
-  ['0:0:0', 0],
-  ['0', 1],
-  ['0:0:1', 1],
-  ['2', 1],
-  ['3', 1],
+  ['新增开单', 0],
+  ['营业', 1],
+  ['开单/选择员工', 1],
+  ['库存', 1],
+  ['报表', 1],
   // a stored tree may be shorter than the one that is known here
-  ['4:1:5', 2],
-  ['5:3:2', 3],
-  ['6', 4],
-  ['8:0', 1],
+  ['打印消费单', 2],
+  ['商品优惠活动', 3],
+  ['服务', 4],
+  ['营业设置', 1],
   // one of several is enough
-  [['5:3:2', '1'], 0],
-  [['5:3:2', '2'], 3]
+  [['商品优惠活动', '会员'], 0],
+  [['商品优惠活动', '库存'], 3]
 ])('%s answers %i', (path, answer) => expect(checkPermission(path)).toBe(answer))
 
 it('grants nothing but no path when there is no tree, or an unreadable one', () => {
   for (const text of ['', '{']) {
     session.set('LOGIN_USER_BUTTON_AUTH', text)
-    expect([checkPermission('0'), checkPermission('5'), checkPermission()]).toEqual([1, 3, 0])
+    expect([checkPermission('营业'), checkPermission('营销'), checkPermission()]).toEqual([1, 3, 0])
   }
 })

@@ -1,15 +1,6 @@
-import type { PermissionTree, Right } from '../../contract'
+import { holds, placeOf, type PermissionTree, type Right } from '../../contract'
 import { jsonText } from './json'
 import { session } from './session'
-
-/** The node of the operator's tree at this place. A stored tree may be shorter than the one that is known here. */
-function nodeAt(path: Right) {
-  const [category, group, right] = path.split(':').map(Number)
-  const top = jsonText<PermissionTree>(session.get('LOGIN_USER_BUTTON_AUTH'), [])[category!]
-  if (group === undefined) return top
-  const middle = top?.ChildPermissionCategoryList?.[group]
-  return right === undefined ? middle : middle?.PermissionList?.[right]
-}
 
 /** A right, or several of which one is enough. */
 export type Needed = Right | readonly [Right, ...Right[]]
@@ -20,10 +11,10 @@ export type Needed = Right | readonly [Right, ...Right[]]
  */
 export function checkPermission(needed?: Needed): 0 | 1 | 2 | 3 | 4 {
   if (!needed) return 0
-  const paths = [needed].flat() as Right[]
-  // trees carry numbers, booleans or texts here
-  if (paths.some(path => Number(nodeAt(path)?.IsSelected) === 1)) return 0
-  const area = paths[0]![0]
+  const rights = [needed].flat() as [Right, ...Right[]]
+  const tree = jsonText<PermissionTree>(session.get('LOGIN_USER_BUTTON_AUTH'), [])
+  if (rights.some(right => holds(tree, right))) return 0
+  const area = placeOf(rights[0])[0]
   return area === '4' ? 2 : area === '5' ? 3 : area === '6' ? 4 : 1
 }
 

@@ -19,8 +19,8 @@ const route = (path: string, name: string, role?: Right): RouteRecordRaw => ({
 const loaded = vi.fn(async () => page)
 const table = [
   route('/login', 'login'),
-  route('/index3', 'index3', '0'),
-  route('/couponList', 'couponList', '5:2:0'),
+  route('/index3', 'index3', '营业'),
+  route('/couponList', 'couponList', '查看优惠券列表'),
   route('/goodsDetail', 'goodsDetail'),
   { path: '/later', name: 'later', component: () => loaded() },
   { path: '/mall', redirect: '/goodsDetail' },

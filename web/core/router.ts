@@ -8,7 +8,7 @@ import {
   type RouteRecordRaw,
   type Router
 } from 'vue-router'
-import { checkPermission, granted, type Needed } from './permission'
+import type { Needed } from './permission'
 import { session } from './session'
 
 declare module 'vue-router' {
@@ -49,7 +49,8 @@ const keptPages = ['goodsDetail', 'shopList', 'shopListStore']
 
 /**
  * Makes the page's one router: nothing but the login page without a session, nothing that the operator may not see.
- * The `rest` of the addresses comes with the session, so that the login page doesn't grow with every other page.
+ * The `rest` of the addresses comes with the session, and so do the names of all rights: the login page doesn't grow
+ * with every other page.
  */
 export function makeRouter(routes: RouteRecordRaw[], rest?: () => Promise<RouteRecordRaw[]>) {
   router = createRouter({
@@ -66,12 +67,14 @@ export function makeRouter(routes: RouteRecordRaw[], rest?: () => Promise<RouteR
       return to.path === '/login' || { path: '/login', replace: true }
     }
     if (rest) {
-      for (const route of await rest()) router.addRoute(route)
+      const [others] = await Promise.all([rest(), import('./permission')])
+      for (const route of others) router.addRoute(route)
       rest = undefined
       // only now is it known where this leads
       return (to.redirectedFrom ?? to).fullPath
     }
     if (to.path === '/') return { path: '/index3', replace: true }
+    const { checkPermission } = await import('./permission')
     const refused = checkPermission(to.meta.role)
     return refused === 0 || noPermissionPages[refused]
   })
@@ -114,7 +117,7 @@ export async function open(name: string, values: Values = {}) {
 export const handed = <Handed extends Values>(name: string): Partial<Handed> =>
   (carried.value?.name === name ? carried.value.values : {}) as Partial<Handed>
 
-/** Whether a press that leads to this address shows its page. */
-export const leadsOn = (path: string) => router.resolve(path).matched.every(({ meta }) => granted(meta.role))
+/** The rights that the page of this address asks, and those of the frames around it. */
+export const rightsAt = (path: string) => router.resolve(path).matched.map(({ meta }) => meta.role)
 
 export const currentRoute = () => router.currentRoute.value

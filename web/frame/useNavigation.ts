@@ -11,7 +11,6 @@ import {
   noEntry,
   noTab,
   pageCodes,
-  settingsChoice,
   subBars,
   thirdRows,
   topCodes,
@@ -71,9 +70,7 @@ export function useNavigation() {
     .map(({ title, lines }) => ({ title, lines: lines.filter(mayOpen) }))
     .filter(({ lines }) => lines.length)
   const entries = computed(() =>
-    (subBars[barsOf.tab] ?? []).filter(
-      ({ roles, headShop }) => (!headShop || isHeadShop) && (!roles || roles.some(granted))
-    )
+    (subBars[barsOf.tab] ?? []).filter(({ role, headShop }) => (!headShop || isHeadShop) && granted(role))
   )
   const thirdRow = computed(() => thirdRows[barsOf.tab]?.[barsOf.tab2] ?? [])
 
@@ -102,9 +99,10 @@ export function useNavigation() {
 
   async function openSettings() {
     tab.value = 12
-    const choice = settingsChoice.find(({ role }) => granted(role))
+    // the panels of the account page are no settings; a branch sees the shops here, too
+    const choice = subBars[12]!.find(({ path, role }) => path && granted(role))
     if (!choice) return settle()
-    if (choice.role !== '8:0') return gogo(choice.code)
+    if (choice.role !== '营业设置') return gogo(choice.code)
     tab2.value = choice.code
     await travel('/setting')
   }

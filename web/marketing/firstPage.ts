@@ -2,23 +2,23 @@ import type { Right } from '../../contract'
 
 /** The groups of the menu in their order, each with the pages that may be opened by themselves. */
 const groups: { role: Right; pages: [path: string, role: Right][]; otherwise?: string }[] = [
-  { role: '5:0', pages: [['/integral', '5:0:0']], otherwise: '/integral2' },
-  { role: '5:1', pages: [['/msgComp', '5:1:1']], otherwise: '/msgHistory' },
+  { role: '积分管理', pages: [['/integral', '查看积分获得记录']], otherwise: '/integral2' },
+  { role: '短信管理', pages: [['/msgComp', '查看短信模板']], otherwise: '/msgHistory' },
   {
-    role: '5:2',
+    role: '卡券管理',
     pages: [
-      ['/couponList', '5:2:0'],
-      ['/couponListmx', '5:2:1'],
-      ['/couponDel', '5:2:3']
+      ['/couponList', '查看优惠券列表'],
+      ['/couponListmx', '优惠券使用/获得明细'],
+      ['/couponDel', '撤销记录']
     ]
   },
   {
-    role: '5:3',
+    role: '活动管理',
     pages: [
-      ['/rechargeActivity', '5:3:0'],
-      ['/regActivity', '5:3:1'],
-      ['/discountActivity', '5:3:2'],
-      ['/consumptionActivity', '5:3:3']
+      ['/rechargeActivity', '会员充值活动'],
+      ['/regActivity', '会员注册活动'],
+      ['/discountActivity', '商品优惠活动'],
+      ['/consumptionActivity', '顾客消费活动']
     ]
   }
 ]

@@ -106,7 +106,7 @@ const refundsBy = (shop: Shop, ask: { st: string; ed: string; MasterName: string
 
 export const billListsAnswers: Answers<BillListsEndpoints> = {
   'BiLLReport/GetTodayBillData': (_ask, visit) => {
-    const { shop, at } = needs(visit, '4:0')
+    const { shop, at } = needs(visit, '账单概览')
     const bills = billsOf(shop)
     const day = today(shop, at)
     const isToday = (time: Date | undefined) => time !== undefined && liesIn(time, day)
@@ -154,7 +154,7 @@ export const billListsAnswers: Answers<BillListsEndpoints> = {
   },
 
   'BiLLReport/GetBills': (ask, visit) => {
-    const { shop, at } = needs(visit, '4:1')
+    const { shop, at } = needs(visit, '消费单明细')
     const { state, staffid, isfjz, isspsx, keys } = ask
     const found = billsOf(shop)
       .filter(
@@ -167,7 +167,7 @@ export const billListsAnswers: Answers<BillListsEndpoints> = {
   },
 
   'BiLLReport/GetDetails': (ask, visit) => {
-    const { shop } = needs(visit, '4:2')
+    const { shop } = needs(visit, '商品点单明细')
     const { goodsname, staffid, state, ispz } = ask
     const named = findGoods(shop, goodsname).map(({ Id }) => Id)
     const found = billsOf(shop)
@@ -182,7 +182,7 @@ export const billListsAnswers: Answers<BillListsEndpoints> = {
   },
 
   'BiLLReport/GetcheckoutBills_ischeck': (ask, visit) => {
-    const { shop, at } = needs(visit, '4:3')
+    const { shop, at } = needs(visit, '结账单明细')
     const { state, staffid, billcode } = ask
     const found = billsOf(shop)
       .flatMap(bill => (bill.settled ? { bill, settled: bill.settled } : []))
@@ -205,7 +205,7 @@ export const billListsAnswers: Answers<BillListsEndpoints> = {
   },
 
   'Log/GetBackBillLog': (ask, visit) => {
-    const { shop } = needs(visit, '4')
+    const { shop } = needs(visit, '账单')
     const found = refundsBy(shop, ask)
       .map(refund => returned(shop, refund))
       .filter(({ Backbillcode }) => has([Backbillcode], ask.opertype))
@@ -213,7 +213,7 @@ export const billListsAnswers: Answers<BillListsEndpoints> = {
     return page(found, ask, refund => refund)
   },
   'Log/GetBackBilldetailLog': (ask, visit) => {
-    const { shop } = needs(visit, '4')
+    const { shop } = needs(visit, '账单')
     const found = refundsBy(shop, ask).filter(({ line }) => has([line.GoodsName], ask.opertype))
     return page(found, ask, refund => ({
       ...returned(shop, refund),

@@ -130,16 +130,16 @@ function hungBills(shop: Shop, ask: HungBillsQuery, at: Date): HungBill[] {
 
 export const billsAnswers: Answers<BillsEndpoints> = {
   'BiLLReport/GetcheckoutBills': (ask, visit) => {
-    const { shop, at } = needs(visit, '4:4', '4:5')
+    const { shop, at } = needs(visit, '挂账单明细', '销账单明细')
     return done(pageOf(hungBills(shop, ask, at), ask))
   },
   'Tea/GetRoom_Bill_ById': ({ id }, visit) => {
-    const { shop, at } = needs(visit, '4', '1:5', '3:0:1', '3:3:3', '6:3:0')
+    const { shop, at } = needs(visit, '账单', '消费记录查询', '查看经营明细', '查看单品退货统计', '云仓服务/云仓服务')
     return done(billDetail(shop, billById(shop, id), at))
   },
   'BillReport/FJZ': ({ billid, usetime, authpass, memo }, visit) => {
-    needs(visit, '4:1:1')
-    if (usetime === 1) needs(visit, '4:1:2')
+    needs(visit, '反结账')
+    if (usetime === 1) needs(visit, '反结账继续计时')
     const { shop } = visit
     // whoever runs the floor is asked as well
     if (!isApprovalPassword(shop, authpass)) return done(-2)
@@ -153,7 +153,7 @@ export const billsAnswers: Answers<BillsEndpoints> = {
     return done(1)
   },
   'Tea/backgoods': ({ password, qty, id, bill_id, memo, returnmoney, Backway }, visit) => {
-    needs(visit, '4:1:3')
+    needs(visit, '商品退货')
     if (!isApprovalPassword(visit.shop, password)) return { code: '0', result: 0 }
     if (String(returnmoney).trim() === '') refuse('请输入退货金额')
     returnGoods(visit, bill_id, id, { quantity: Number(qty), money: Number(returnmoney), way: Backway, memo })
@@ -161,7 +161,7 @@ export const billsAnswers: Answers<BillsEndpoints> = {
     return done(1)
   },
   'Tea/SaveBillDestory': ({ billids, paytypes, memid, openuser, totalmoney }, visit) => {
-    needs(visit, '4:1:4')
+    needs(visit, '销账')
     const ids = billids.split(',').map(Number)
     const bills = billsOf(visit.shop).filter(({ Id }) => ids.includes(Id))
     if (cents(totalmoney) !== total(bills, owed)) refuse('挂单金额已变化，请刷新')

@@ -59,7 +59,7 @@ export function board(shop: Shop, at: Date): RoomCategory[] {
 
 export const boardAnswers: Answers<BoardEndpoints> = {
   'Default/GetRoom': ({ state, catetype }, visit) => {
-    const { shop, at } = needs(visit, '0', '8:0:17')
+    const { shop, at } = needs(visit, '营业', '添加智能设备')
     return done(
       board(shop, at)
         .filter(category => !catetype || category.roomtype === catetype)
@@ -67,7 +67,7 @@ export const boardAnswers: Answers<BoardEndpoints> = {
     )
   },
   'Default/GetRoomById': ({ Id }, visit) => {
-    const { shop, at } = needs(visit, '0')
+    const { shop, at } = needs(visit, '营业')
     return done(
       house(shop)
         .rooms.filter(room => room.Id === Number(Id))

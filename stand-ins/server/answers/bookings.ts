@@ -11,24 +11,24 @@ const stateNames = { '0': '已预订', '1': '已取消', '2': '已开单' }
 
 export const bookingsAnswers: Answers<BookingsEndpoints> = {
   'Tea/deliverbook': (form, visit) => {
-    needs(visit, '0:3:0')
+    needs(visit, '新增预订')
     changed(visit, book(visit, form).roomid)
     visit.push('RealTeaDataMsg', '')
     return done('预订成功')
   },
   'Tea/GetRoomBook_Bill': ({ roomid }, visit) => {
-    const { shop } = needs(visit, '0')
+    const { shop } = needs(visit, '营业')
     const { room: _room, ...booking } = liveBooking(shop, roomid) ?? refuse('桌台没有预订，请刷新桌台')
     return done([booking])
   },
   'Tea/CancelRoomBook': ({ Id }, visit) => {
-    needs(visit, '0:3:5')
+    needs(visit, '取消预订')
     changed(visit, cancelBooking(visit, Id).roomid)
     visit.push('RealTeaDataMsg', '')
     return done(1)
   },
   'OrderManage/Query': (ask, visit) => {
-    const { shop } = needs(visit, '0')
+    const { shop } = needs(visit, '营业')
     const found = bookings(shop)
       .filter(booking => booking.state === ask.state)
       .filter(booking => !ask.staffid || booking.preuser === ask.staffid)

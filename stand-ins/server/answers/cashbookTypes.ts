@@ -12,21 +12,21 @@ const rows = (shop: Shop, type: 0 | 1) =>
 
 export const cashbookTypesAnswers: Answers<CashbookTypesEndpoints> = {
   'Cashbook/GetCashbook_TypeList': (_ask, visit) => {
-    const { shop } = needs(visit, '8:0:7', '0:4')
+    const { shop } = needs(visit, '收支类型', '记账本')
     return done({ ds: rows(shop, 0), ds1: rows(shop, 1) })
   },
   'Cashbook/AddCashbook_Type': ({ model }, visit) => {
-    needs(visit, '8:0:7')
+    needs(visit, '收支类型')
     saveCashbookType(visit.shop, model)
     return done({ status: 1 as const })
   },
   'Cashbook/UpdateCashbook_Type': ({ model }, visit) => {
-    needs(visit, '8:0:7')
+    needs(visit, '收支类型')
     saveCashbookType(visit.shop, model)
     return done({ status: 1 as const })
   },
   'Cashbook/DeleteCashbook_Type': ({ ID }, visit) => {
-    needs(visit, '8:0:7')
+    needs(visit, '收支类型')
     dropCashbookType(visit.shop, ID)
     return done({ status: 1 })
   }

@@ -106,47 +106,47 @@ export function askedGoods({ goodsInfo, ishare }: Omit<GoodsListQuery, 'page' | 
 
 export const catalogueAnswers: Answers<CatalogueEndpoints> = {
   'GoodsList/GetList': (ask, visit) => {
-    const { shop } = needs(visit, '2', '6:3:0')
+    const { shop } = needs(visit, '库存', '云仓服务/云仓服务')
     return done(pageOf(askedGoods(ask, findGoods(shop, ask.goodsInfo.GoodsName)).map(catalogueGoods), ask))
   },
   'GoodsList/Delete': ({ ID }, visit) => {
-    needs(visit, '2:1:3')
+    needs(visit, '删除商品')
     return nested(() => deleteGoods(visit.shop, ID))
   },
   'GoodsList/getGoods': ({ gId }, visit) => {
-    const { shop } = needs(visit, '2')
+    const { shop } = needs(visit, '库存')
     const goods = goodsOf(shop, gId)
     if (!stockroom(shop).goods.includes(goods)) refuse('商品已经被删除')
     const { ClassName: _name, ...record } = catalogueGoods(goods)
     return done(record)
   },
   'GoodsList/GetGoodsDetail': ({ gId }, visit) => {
-    const { shop } = needs(visit, '2')
+    const { shop } = needs(visit, '库存')
     const { contents, sides } = goodsOf(shop, gId)
     return done({ rows: [...lines(shop, 1, contents), ...lines(shop, 2, sides)] })
   },
   'GoodsList/GuidTo16String': (_ask, visit) => {
-    needs(visit, '2')
+    needs(visit, '库存')
     return newCode()
   },
   'GoodsList/SaveEidt': ({ packageList, models }, visit) => {
-    needs(visit, models.Id ? '2:1:2' : '2:1:1')
+    needs(visit, models.Id ? '编辑商品' : '添加商品')
     return nested(() => saveGoods(visit, models, packageList))
   },
   'GoodsList/GetGoodsListForType': (ask, visit) => {
-    const { shop } = needs(visit, '2')
+    const { shop } = needs(visit, '库存')
     return pick(ask, shop, () => true)
   },
   'GoodsList/GetGoodsListForKucun': (ask, visit) => {
-    const { shop } = needs(visit, '2')
+    const { shop } = needs(visit, '库存')
     return pick(ask, shop, movedByHand)
   },
   'GoodsList/GetGoodsListFor': (ask, visit) => {
-    const { shop } = needs(visit, '2')
+    const { shop } = needs(visit, '库存')
     return pick(ask, shop, movedByHand)
   },
   'GoodsList/GetAdvanceSearchParam': (_ask, visit) => {
-    const { shop } = needs(visit, '2', '6:3:0')
+    const { shop } = needs(visit, '库存', '云仓服务/云仓服务')
     return done({
       a: classes(shop).map(({ Id, ClassName }) => ({ id: Id, name: ClassName })),
       b: company.staff
@@ -155,7 +155,7 @@ export const catalogueAnswers: Answers<CatalogueEndpoints> = {
     })
   },
   'GoodsList/ExportToExcel_Goods': (_ask, visit) => {
-    needs(visit, '2:1:11')
+    needs(visit, '商品导出')
     return done(
       stockroom(visit.shop).goods.map(goods => ({
         商品条码: goods.GoodsID,
@@ -170,7 +170,7 @@ export const catalogueAnswers: Answers<CatalogueEndpoints> = {
     )
   },
   'UpLoad/ImportGoods': async (form, visit) => {
-    needs(visit, '2:6', '2:5')
+    needs(visit, '商品批量导入', '云仓库存')
     const rows = await sheetIn(form)
     if (!rows) return { code: '0', message: '请选择要导入的文件' }
     const above = new Set<string>()
@@ -190,31 +190,31 @@ export const catalogueAnswers: Answers<CatalogueEndpoints> = {
   },
 
   'goodsclass/GetList': (_ask, visit) => {
-    const { shop } = needs(visit, '0', '2', '3', '5:3', '7:1:2')
+    const { shop } = needs(visit, '营业', '库存', '报表', '活动管理', '员工提成')
     return done({ rows: [bestSellers, ...classes(shop).map(({ Id, ClassName }) => ({ Id, ClassName }))] })
   },
   'goodsclass/GetGoodsList': (_ask, visit) => {
-    const { shop } = needs(visit, '2', '6:3:0')
+    const { shop } = needs(visit, '库存', '云仓服务/云仓服务')
     return done(countedClasses(shop))
   },
   'goodsclass/Add': ({ model }, visit) => {
-    needs(visit, '2:1:5')
+    needs(visit, '添加分类')
     return nested(() => saveClass(visit.shop, { ...model, Id: 0 }))
   },
   'goodsclass/Update': ({ model }, visit) => {
-    needs(visit, '2:1:7')
+    needs(visit, '编辑分类')
     return nested(() => saveClass(visit.shop, { ...model, Id: classOf(visit.shop, model.Id).Id }))
   },
   'goodsclass/Delete': ({ ID }, visit) => {
-    needs(visit, '2:1:6')
+    needs(visit, '删除分类')
     return nested(() => deleteClass(visit.shop, ID))
   },
   'Goods/GoodsLabel_getlist': (_ask, visit) => {
-    const { shop } = needs(visit, '2')
+    const { shop } = needs(visit, '库存')
     return done(tagCategories(shop).map(({ Id, name }) => ({ Id, Label_name: name })))
   },
   'Goods/GoodsLabel_getlist_ids': ({ Ids }, visit) => {
-    const { shop } = needs(visit, '2')
+    const { shop } = needs(visit, '库存')
     const ids = Ids.split(',').map(Number)
     return done(
       tagCategories(shop)
@@ -224,28 +224,28 @@ export const catalogueAnswers: Answers<CatalogueEndpoints> = {
   },
 
   'GoodsList/getQiniuToken': (_ask, visit) => {
-    needs(visit, '2')
+    needs(visit, '库存')
     return done(pictureToken())
   },
   'GoodsList/GetImagesList': ({ Id }, visit) => {
-    const { shop } = needs(visit, '2')
+    const { shop } = needs(visit, '库存')
     const { Images, pictures } = goodsOf(shop, Id)
     return done([{ Images, ImagesList: pictures }])
   },
   'GoodsList/UpdateImages': ({ Id, keys }, visit) => {
-    needs(visit, '2:1:2')
+    needs(visit, '编辑商品')
     return done(setPicture(visit.shop, Id, keys))
   },
   'GoodsList/UpdateImagesList': ({ Id, keys }, visit) => {
     if (isListing(Id)) {
-      keepListingPictures(needs(visit, '2').shop, Id, keys)
+      keepListingPictures(needs(visit, '库存').shop, Id, keys)
       return done('1')
     }
-    needs(visit, '2:1:2')
+    needs(visit, '编辑商品')
     return done(keepPictures(visit.shop, Id, keys))
   },
   'GoodsList/delQiniufile': ({ key }, visit) => {
-    needs(visit, '2')
+    needs(visit, '库存')
     return done(deletePicture(key))
   }
 }

@@ -13,11 +13,11 @@ function changed({ push }: Visit) {
 }
 
 /** Whoever may change the categories of a kind may change their rooms as well. */
-const mayChange = (visit: Visit, kind: RoomKind) => needs(visit, kind === 2 ? '8:0:1' : '8:0:2')
+const mayChange = (visit: Visit, kind: RoomKind) => needs(visit, kind === 2 ? '新增/修改散座' : '新增/修改包间')
 
 export const categoriesAnswers: Answers<CategoriesEndpoints> = {
   'Setting/GetCateRoom': ({ id }, visit) => {
-    const { shop } = needs(visit, '8:0')
+    const { shop } = needs(visit, '营业设置')
     return done({ data: sent<CategoryRecord>(categoryOf(shop, id)) })
   },
   'Setting/SaveCateRoom': ({ models }, visit) => {
@@ -35,7 +35,7 @@ export const categoriesAnswers: Answers<CategoriesEndpoints> = {
     return changed(visit)
   },
   'Setting/GetRooms': ({ cateid, pageindex, pagesize }, visit) => {
-    const { shop } = needs(visit, '8:0')
+    const { shop } = needs(visit, '营业设置')
     const rooms = house(shop).rooms.filter(({ category }) => category.Id === Number(cateid))
     const page = rooms.slice((pageindex - 1) * pagesize, pageindex * pagesize)
     return done({
@@ -44,7 +44,7 @@ export const categoriesAnswers: Answers<CategoriesEndpoints> = {
     })
   },
   'Setting/GetRoom': ({ id }, visit) => {
-    needs(visit, '8:0')
+    needs(visit, '营业设置')
     const { category, smartdevice: _switch, jimadevice: _device, ...room } = roomOf(visit.shop, id)
     return done({ data: sent<RoomRecord>({ ...room, category_id: category.Id, state: roomState(visit, room.Id) }) })
   },
@@ -60,17 +60,17 @@ export const categoriesAnswers: Answers<CategoriesEndpoints> = {
     return done({ status: 1 as const })
   },
   'Setting/ChangeRoomSort': ({ id, sortindex }, visit) => {
-    needs(visit, '8:0')
+    needs(visit, '营业设置')
     move(visit.shop, roomOf(visit.shop, id), sortindex)
     return changed(visit)
   },
   'Setting/ChangeCateRoomSort': ({ id, sortindex }, visit) => {
-    needs(visit, '8:0')
+    needs(visit, '营业设置')
     move(visit.shop, categoryOf(visit.shop, id), sortindex)
     return changed(visit)
   },
   'Setting/Del_CateRoom': ({ id }, visit) => {
-    needs(visit, categoryOf(visit.shop, id).roomtype === 2 ? '8:0:13' : '8:0:14')
+    needs(visit, categoryOf(visit.shop, id).roomtype === 2 ? '删除散座' : '删除包间')
     deleteCategory(visit.shop, id)
     return changed(visit)
   }

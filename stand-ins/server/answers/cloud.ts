@@ -19,7 +19,7 @@ const quantityOf = (pieces: readonly SoldPiece[]) => total(pieces, ({ quantity }
 
 /** What was sold for suppliers in these days. The report and the cloud warehouse have the same page of it. */
 function piecesFor(visit: Visit, { sdt: dt, edt: ed }: { sdt: string; edt: string }) {
-  const { shop } = needs(visit, '6:3:0', '3:3:3')
+  const { shop } = needs(visit, '云仓服务/云仓服务', '查看单品退货统计')
   return soldPieces(shop, daysOf(shop, { dt, ed }))
 }
 
@@ -31,11 +31,11 @@ const soldFor = ({ supplier, GoodsName, ShareMoney }: SoldPiece) => ({
 
 export const cloudAnswers: Answers<CloudEndpoints> = {
   'Shop/GetShopShareMoney2': (_ask, visit) => {
-    const { shop } = needs(visit, '6:3:0')
+    const { shop } = needs(visit, '云仓服务/云仓服务')
     return done({ Table: [{ ShareMoney: balance(shop) }] })
   },
   'Shop/Get_Cloudwarehouse': ({ sdt, edt }, visit) => {
-    const { shop } = needs(visit, '6:3:0')
+    const { shop } = needs(visit, '云仓服务/云仓服务')
     const days = daysOf(shop, { dt: sdt, ed: edt })
     const income = onlineIncome(shop, days, 2)
     const uses = deviceUses(shop).filter(({ to }) => liesIn(to, days))
@@ -72,7 +72,7 @@ export const cloudAnswers: Answers<CloudEndpoints> = {
     })
   },
   'Shop/GetSharedevicelog': (ask, visit) => {
-    const { shop } = needs(visit, '6:3:0')
+    const { shop } = needs(visit, '云仓服务/云仓服务')
     const { sdt, edt, roomname, billcode } = ask
     const found = deviceUses(shop)
       .filter(({ to }) => dayOf(shop, to).slice(0, sdt.length) >= sdt && dayOf(shop, to).slice(0, edt.length) <= edt)
@@ -93,7 +93,7 @@ export const cloudAnswers: Answers<CloudEndpoints> = {
   },
 
   'Monitor/GetMonitorWareShopList': (_ask, visit) => {
-    const { shop } = needs(visit, '6:3:0', '3:3:3')
+    const { shop } = needs(visit, '云仓服务/云仓服务', '查看单品退货统计')
     return done(suppliersOf(shop).map(({ id, name }) => ({ Id: id, ShopName: name })))
   },
   'Monitor/Dividedstatistics': (ask, visit) => {

@@ -23,7 +23,7 @@ import { has } from './search'
 import type { Answers } from './types'
 
 /** The page's right covers all its rules. */
-const here = (visit: Visit) => needs(visit, '7:1:2').shop
+const here = (visit: Visit) => needs(visit, '员工提成').shop
 const rulesHere = (visit: Visit) => commissionRules(here(visit))
 
 const withRole = <Rule extends { MasterRoleId: number }>(rule: Rule) => ({
@@ -76,11 +76,11 @@ const scopeOf = ({ Id, Name, ProductCommissionRuleType, staff }: OrdersRule) => 
 const drop =
   (kind: RuleKind) =>
   ({ Id }: { Id: number }, visit: Visit): Envelope<number> => {
-    deleteCommissionRule(needs(visit, '7:1:2'), kind, Id)
+    deleteCommissionRule(needs(visit, '员工提成'), kind, Id)
     return done(1)
   }
 const saved = (save: (deed: Deed) => void, visit: Visit) => {
-  save(needs(visit, '7:1:2'))
+  save(needs(visit, '员工提成'))
   return done(1)
 }
 

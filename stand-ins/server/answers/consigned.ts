@@ -50,16 +50,16 @@ const dayIn = (text: string) => (text.length > 10 ? dayText(new Date(text)) : te
 
 export const consignedAnswers: Answers<ConsignedEndpoints> = {
   'goodsclass/GetClassList': (_ask, visit) => {
-    const { shop } = needs(visit, '2', '6:3:0')
+    const { shop } = needs(visit, '库存', '云仓服务/云仓服务')
     return done(classes(shop).map(({ Id, ClassName }) => ({ Id, ClassName })))
   },
   'GoodsList/Purchasingrecords': (ask, visit) => {
-    const { shop } = needs(visit, '2:1:8')
+    const { shop } = needs(visit, '商品入库')
     const waiting = supplierBills(shop).filter(({ state }) => state === 'waiting')
     return done(pageOf(waiting.map(purchaseBill), ask))
   },
   'GoodsList/GetPurchasingrecords': ({ BillCode }, visit) => {
-    const { shop } = needs(visit, '2:1:8')
+    const { shop } = needs(visit, '商品入库')
     const bill = supplierBills(shop).find(bill => bill.BillCode === BillCode) ?? refuse('单据不存在')
     return done(
       bill.lines.map(({ goods_id, quantity, price }) => {
@@ -69,7 +69,7 @@ export const consignedAnswers: Answers<ConsignedEndpoints> = {
     )
   },
   'GoodsList/Purchasingrecordsed': (ask, visit) => {
-    const { shop } = needs(visit, '2:1:8')
+    const { shop } = needs(visit, '商品入库')
     const [first, last] = [ask.sdt, ask.edt].map(dayIn) as [string, string]
     const found = supplierBills(shop)
       .filter(({ state, at }) => state === 'accepted' && isFromTo(shop, at, first, last))
@@ -78,15 +78,15 @@ export const consignedAnswers: Answers<ConsignedEndpoints> = {
     return done(pageOf(found.map(purchaseBill), ask))
   },
   'GoodsList/PurchasingrecordsedShop': (_ask, visit) => {
-    const { shop } = needs(visit, '2:1:8')
+    const { shop } = needs(visit, '商品入库')
     return done(suppliersOf(shop).map(({ id, name }) => ({ SupplierID: id, WareShopName: name })))
   },
   'GysStockIn/GysStockInAll': ({ data }, visit) => {
-    acceptBills(needs(visit, '2:1:8'), idsIn(data))
+    acceptBills(needs(visit, '商品入库'), idsIn(data))
     return done(null)
   },
   'GysStockIn/Refuse': ({ Id }, visit) => {
-    refuseBills(needs(visit, '2:1:8'), idsIn(Id))
+    refuseBills(needs(visit, '商品入库'), idsIn(Id))
     return done(null)
   }
 }

@@ -60,13 +60,13 @@ function settleAtCounter(visit: Visit, bill: Bill, save: SavedOrderSave | Basket
 
 export const counterAnswers: Answers<CounterEndpoints> = {
   'GoodsList/GetGoodsAllList': ({ CatelogId, searchKey }, visit) => {
-    const { shop } = needs(visit, '0')
+    const { shop } = needs(visit, '营业')
     const found = ofClass(findGoods(shop, searchKey), CatelogId || bestSellers.Id)
     const rows = found.map(goods => ({ ...goods, SaleNum: goods.sold }))
     return done({ rows, total: rows.length })
   },
   'BiLLReport/inithistroyData': (_ask, visit) => {
-    const { shop, at } = needs(visit, '0')
+    const { shop, at } = needs(visit, '营业')
     return done(
       savedOrders(shop)
         .map(bill => ({
@@ -79,11 +79,11 @@ export const counterAnswers: Answers<CounterEndpoints> = {
     )
   },
   'BillReport/Del_room_bill': ({ billid }, visit) => {
-    needs(visit, '0')
+    needs(visit, '营业')
     return done(cancelOrder(visit, billid) ?? 1)
   },
   'Tea/openRoomBillDetail': ({ roomids }, visit) => {
-    const { shop, at } = needs(visit, '0')
+    const { shop, at } = needs(visit, '营业')
     const bill = billById(shop, roomids)
     return done({
       bill: [consumptionBill(shop, bill, at)],
@@ -92,21 +92,21 @@ export const counterAnswers: Answers<CounterEndpoints> = {
     })
   },
   'Tea/AddSelGoods2': ({ str, Id }, visit) => {
-    needs(visit, '0')
+    needs(visit, '营业')
     return done(saveOrder(visit, ordersIn(str), Id).Id)
   },
   'Tea/AddSelGoods3': ({ str }, visit) => {
-    needs(visit, '0')
+    needs(visit, '营业')
     return done(saveOrder(visit, ordersIn(str)).Id)
   },
   'GoodsList/GetGoodStack': ({ ids }, visit) => {
-    const { shop } = needs(visit, '0')
+    const { shop } = needs(visit, '营业')
     return done(
       [...new Set(ids.split(',').map(Number))].map(id => ({ GoodsID: id, StockNum: goodsOf(shop, id).StockNum }))
     )
   },
   'Tea/SaveBill2': (save, visit) => {
-    needs(visit, '0')
+    needs(visit, '营业')
     return nested(() => {
       const bill = savedOrder(visit.shop, save.billids)
       if (save.memid !== undefined) relate(visit, bill.Id, save.memid, save.CardName)
@@ -114,7 +114,7 @@ export const counterAnswers: Answers<CounterEndpoints> = {
     })
   },
   'Tea/SaveBill3': (save, visit) => {
-    needs(visit, '0')
+    needs(visit, '营业')
     return nested(() => {
       const given = {
         opuser: save.staffid,
@@ -127,11 +127,11 @@ export const counterAnswers: Answers<CounterEndpoints> = {
     })
   },
   'Tea/ScanningCode': ({ total_amount }, visit) => {
-    needs(visit, '0')
+    needs(visit, '营业')
     return done(JSON.stringify({ qrcode_url: `https://pay.demo.example/${nextId()}?amount=${total_amount}` }))
   },
   'Comm/GetActivitys': (_ask, visit) => {
-    const { shop } = needs(visit, '0')
+    const { shop } = needs(visit, '营业')
     return done({
       rows: activities(shop)
         .filter(({ ActType, State }) => ActType === 6 && !State)

@@ -77,43 +77,43 @@ export const foundOn = (list: StockTakingLine[]) =>
 
 export const countingAnswers: Answers<CountingEndpoints> = {
   'StockInventory/GetInventoryList': (ask, visit) => {
-    const { shop } = needs(visit, '2:3')
+    const { shop } = needs(visit, '盘点管理')
     return done(pageOf(countsOf(shop, ask, ask.StaffID).map(bill), { page: ask.page, rows: ask.rows }))
   },
   'StockInventory/GetInventoryDetailListMingxi': (ask, visit) => {
-    const { shop } = needs(visit, '2:3')
+    const { shop } = needs(visit, '盘点管理')
     return done(pageOf(recordsOf(shop, countsOf(shop, ask, ask.MasterID)), ask))
   },
   'StockInventory/GetInventoryDetailList': ({ BillCode, ...ask }, visit) => {
-    const { shop } = needs(visit, '2:3')
+    const { shop } = needs(visit, '盘点管理')
     return done(pageOf((countOf(shop, BillCode)?.lines ?? []).map(line(shop)), ask))
   },
   'StockInventory/GetCurrentInventoryAndDetailList': (_ask, visit) => {
-    needs(visit, '2:3:2')
+    needs(visit, '新增盘点')
     return done(openCount(visit).BillCode)
   },
   'StockInventory/AddInventoryAndDetails': ({ BillCode, GoodsID }, visit) => {
-    needs(visit, '2:3:2', '2:3:3')
+    needs(visit, '新增盘点', '继续盘点')
     return done(addToCount(visit, BillCode, GoodsID).Id)
   },
   'StockInventory/DelInventoryAndDetails': ({ Id }, visit) => {
-    needs(visit, '2:3')
+    needs(visit, '盘点管理')
     return done(dropFromCount(visit, Id))
   },
   'StockInventory/SubmitStockOrder': ({ BillCode, list, Remark }, visit) => {
-    needs(visit, '2:3:3')
+    needs(visit, '继续盘点')
     return done(bookCount(visit, BillCode, foundOn(list), Remark))
   },
   'StockInventory/CancelInventory': ({ Id }, visit) => {
-    needs(visit, '2:3')
+    needs(visit, '盘点管理')
     return done(callOffCount(visit, Id))
   },
   'StockInventory/RecoveryInventory': ({ Id }, visit) => {
-    needs(visit, '2:3')
+    needs(visit, '盘点管理')
     return done(resumeCount(visit, Id))
   },
   'GoodsList/GetGoodsListPandian': (ask, visit) => {
-    const { shop } = needs(visit, '2:3')
+    const { shop } = needs(visit, '盘点管理')
     return done(pageOf(goodsToCount(shop, ask).map(catalogueGoods), ask))
   }
 }

@@ -63,7 +63,7 @@ function couponsIn(shop: Shop, code: string): CouponOfDefinition[] {
 
 export const couponsAnswers: Answers<CouponsEndpoints> = {
   'Coupon/Table': ({ BillCode, type, ...ask }, visit) => {
-    const { shop } = needs(visit, '5:2')
+    const { shop } = needs(visit, '卡券管理')
     const found = couponDefinitions(shop)
       .filter(({ CouponName, CouponType }) => CouponName.includes(BillCode) && (!type || String(CouponType) === type))
       .reverse()
@@ -71,24 +71,24 @@ export const couponsAnswers: Answers<CouponsEndpoints> = {
     return done({ rows: rows.map(definition => definitionRecord(shop, definition)), total })
   },
   'Coupon/Create': ({ coupon }, visit) => {
-    needs(visit, coupon.Id ? '5:2:5' : '5:2:4')
+    needs(visit, coupon.Id ? '编辑优惠券' : '添加优惠券')
     saveDefinition(visit, coupon)
     return done(1)
   },
   'Coupon/Stop': ({ id }, visit) => {
-    needs(visit, '5:2:6')
+    needs(visit, '暂停发放')
     return nested(() => issueCoupons(visit, id, false))
   },
   'Coupon/Start': ({ id }, visit) => {
-    needs(visit, '5:2:6')
+    needs(visit, '暂停发放')
     return nested(() => issueCoupons(visit, id, true))
   },
   'Coupon/Delete': ({ ID }, visit) => {
-    needs(visit, '5:2:7')
+    needs(visit, '删除优惠券')
     return done(deleteDefinition(visit, ID) ? 1 : 0)
   },
   'Coupon/ListTable': ({ BillCode, statetype, ...ask }, visit) => {
-    const { shop } = needs(visit, '5:2')
+    const { shop } = needs(visit, '卡券管理')
     return done(
       pageOf(
         couponsIn(shop, BillCode).filter(({ StateType }) => !statetype || StateType === statetype),
@@ -97,7 +97,7 @@ export const couponsAnswers: Answers<CouponsEndpoints> = {
     )
   },
   'Coupon/Receivingrecord': ({ Key, CouponName, CouponType, GiveType, StateType, ...ask }, visit) => {
-    const { shop } = needs(visit, '5:2')
+    const { shop } = needs(visit, '卡券管理')
     const found = coupons(shop)
       .filter(coupon => !StateType || coupon.StateType === StateType)
       .filter(coupon => !GiveType || String(coupon.GiveType) === GiveType)
@@ -111,7 +111,7 @@ export const couponsAnswers: Answers<CouponsEndpoints> = {
     return done({ rows: rows.map(couponRecord), total })
   },
   'Coupon/CancelSendCoupForMember': ({ id }, visit) => {
-    needs(visit, '5:2:2')
+    needs(visit, '撤销优惠券')
     const isMine = ({ Id }: { Id: number }) => Id === id
     const why = blankCoupons(visit.shop).some(isMine) ? '优惠券还没有发送' : '优惠券不存在'
     return nested(() => revokeCoupon(visit, coupons(visit.shop).find(isMine) ?? refuse(why)))

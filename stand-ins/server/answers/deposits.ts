@@ -97,7 +97,7 @@ function keep({ model, goods }: Ask<'deposit/savedepositorder'>, visit: Visit) {
 
 export const depositsAnswers: Answers<DepositsEndpoints> = {
   'deposit/GetSearchdepositpeople': ({ key, ...ask }, visit) => {
-    const { shop } = needs(visit, '0:6', '0:1:11')
+    const { shop } = needs(visit, '寄存', '领取寄存')
     return done(
       pageOf(
         depositRoom(shop)
@@ -108,7 +108,7 @@ export const depositsAnswers: Answers<DepositsEndpoints> = {
     )
   },
   'deposit/GetSearchdepositpeopleAndmember': ({ key, ...ask }, visit) => {
-    const { shop } = needs(visit, '0:6:1')
+    const { shop } = needs(visit, '新增寄存商品')
     const strangers = members(shop)
       .filter(({ Mobile }) => !depositorBy(shop, Mobile))
       .map(({ CardName, Mobile }) => ({
@@ -126,11 +126,11 @@ export const depositsAnswers: Answers<DepositsEndpoints> = {
     )
   },
   'deposit/savedepositorder': (ask, visit) => {
-    needs(visit, '0:6:1')
+    needs(visit, '新增寄存商品')
     return told(() => keep(ask, visit), phoneTaken)
   },
   'deposit/GetSearchdeposit_goods': ({ key, ...ask }, visit) => {
-    const { shop } = needs(visit, '0:6:0')
+    const { shop } = needs(visit, '查看寄存商品')
     const sums = new Map<string, { goodsname: string; unit: string; qty: number; isget: number; leftqty: number }>()
     for (const { goodsname, unit, qty, getqty } of depositRoom(shop).deposits) {
       const sum = sums.get(goodsname) ?? { goodsname, unit, qty: 0, isget: 0, leftqty: 0 }
@@ -147,7 +147,7 @@ export const depositsAnswers: Answers<DepositsEndpoints> = {
     )
   },
   'deposit/GetDepositOrder': (ask, visit) => {
-    const { shop, at } = needs(visit, '0:6:0')
+    const { shop, at } = needs(visit, '查看寄存商品')
     const found = depositRoom(shop)
       .deposits.filter(({ created }) => isFromTo(shop, created, ask.startdate, ask.enddate))
       .filter(({ person, goodsname }) => named(person, ask.telphone) && goodsname.includes(ask.goodsname))
@@ -163,26 +163,26 @@ export const depositsAnswers: Answers<DepositsEndpoints> = {
     )
   },
   'deposit/deliverreceive': ({ orderid, yztype, staffid, recieveqty, memo, password, smsverifycode }, visit) => {
-    needs(visit, '0:6:2')
+    needs(visit, '领取寄存商品')
     const found = depositRoom(visit.shop).deposits.find(({ Id }) => Id === orderid) ?? refuse('寄存商品不存在')
     checkDepositor(found.person, Number(yztype) as 0 | 1 | 2, password, smsverifycode)
     pickUp(visit, found.person, [{ orderid, qty: recieveqty, memo }], 0, staffid)
     return done(1)
   },
   'deposit/Del_Order': ({ id }, visit) => {
-    needs(visit, '0:6:4')
+    needs(visit, '查看寄存记录')
     return told(() => deleteDeposit(visit, id))
   },
   'deposit/savedepositpeople': ({ Id, name, telphone, security_verify, security_password = '' }, visit) => {
-    const { shop } = needs(visit, '0:6')
+    const { shop } = needs(visit, '寄存')
     return told(() => editDepositor(shop, Id, { name, telphone, security_verify, security_password }), phoneTaken)
   },
   'deposit/DelPositPeople': ({ id }, visit) => {
-    const { shop } = needs(visit, '0:6')
+    const { shop } = needs(visit, '寄存')
     return told(() => deleteDepositor(shop, id))
   },
   'deposit/GetDepositRecieve': ({ startdate, enddate, telphone, goodsname, opertype, ...ask }, visit) => {
-    const { shop } = needs(visit, '0:6')
+    const { shop } = needs(visit, '寄存')
     // the day after the last one is sent for pick-ups
     const days =
       opertype === '领取' ? daysOf(shop, { dt: startdate, ed: enddate }) : daysThrough(shop, startdate, enddate)
@@ -194,7 +194,7 @@ export const depositsAnswers: Answers<DepositsEndpoints> = {
     return done(pageOf(found.map(moveRecord), ask))
   },
   'deposit/GetDepositOrderByTel': ({ telphone, Id }, visit) => {
-    const { shop } = needs(visit, '0:6', '0:1:11')
+    const { shop } = needs(visit, '寄存', '领取寄存')
     const person = depositorBy(shop, telphone)
     const kept = depositRoom(shop).deposits.filter(deposit => deposit.person === person && (!Id || deposit.Id === Id))
     return done({
@@ -210,7 +210,7 @@ export const depositsAnswers: Answers<DepositsEndpoints> = {
     })
   },
   'deposit/deliverreceivelist': (ask, visit) => {
-    needs(visit, '0:1:11')
+    needs(visit, '领取寄存')
     const { billid, orderlist, password, smsverifycode, yztype, staffid } = ask
     const person = depositRoom(visit.shop).people.find(({ Id }) => Id === ask.Id) ?? refuse('寄存人不存在')
     checkDepositor(person, yztype, password, smsverifycode)
@@ -219,7 +219,7 @@ export const depositsAnswers: Answers<DepositsEndpoints> = {
     return done(1)
   },
   'deposit/delorder': ({ password, id }, visit) => {
-    needs(visit, '0:6:3', '0:6:5')
+    needs(visit, '取消领取寄存商品')
     return isApprovalPassword(visit.shop, password) ? told(() => cancelPickup(visit, id)) : '0'
   }
 }

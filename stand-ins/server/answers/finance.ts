@@ -168,7 +168,7 @@ function goodsMonths(shop: Shop, stretch: Stretch) {
 
 export const financeAnswers: Answers<FinanceEndpoints> = {
   'Cashbook/GetCashbookList': ({ CType = 0, Type, MasterID = -1, sdt, edt, ...page }, visit) => {
-    const { shop } = needs(visit, CType ? '0:4:1' : '0:4:0', '7:2')
+    const { shop } = needs(visit, CType ? '查看门店收入' : '查看门店支出', 'BOSS表')
     const found = cashIn(shop, sdt, edt)
       .filter(entry => entry.CType === CType)
       .filter(entry => (Type === -1 || entry.Type === Type) && (MasterID === -1 || entry.by === MasterID))
@@ -177,12 +177,13 @@ export const financeAnswers: Answers<FinanceEndpoints> = {
     return done({ ...pageOf(found.map(entryRow), page), obj })
   },
   'Cashbook/AddCashbook': ({ model }, visit) =>
-    nested(() => enterCash(needs(visit, model.val ? '0:4:3' : '0:4:2'), model)),
-  'Cashbook/UpdateCashbook': ({ model }, visit) => nested(() => changeCash(needs(visit, '0:4:4'), model.Id, model)),
-  'Cashbook/DeleteCashbook': ({ ID }, visit) => nested(() => dropCash(needs(visit, '0:4:5').shop, ID)),
+    nested(() => enterCash(needs(visit, model.val ? '新增收入' : '新增支出'), model)),
+  'Cashbook/UpdateCashbook': ({ model }, visit) =>
+    nested(() => changeCash(needs(visit, '修改记账本'), model.Id, model)),
+  'Cashbook/DeleteCashbook': ({ ID }, visit) => nested(() => dropCash(needs(visit, '删除记账本').shop, ID)),
 
   'Finance/InitToday': ({ sdt, edt }, visit) => {
-    const { shop } = needs(visit, '7:0')
+    const { shop } = needs(visit, '概览')
     const months = monthsOf(shop, sdt.slice(0, 7), edt.slice(0, 7))
     const sums = months.map(month => ({
       dt: month.label,
@@ -225,7 +226,7 @@ export const financeAnswers: Answers<FinanceEndpoints> = {
     })
   },
   'Finance/Get_Boss': ({ sdt: dt, edt: ed }, visit) => {
-    const { shop } = needs(visit, '7:2')
+    const { shop } = needs(visit, 'BOSS表')
     const days = daysOf(shop, { dt, ed })
     const sold = earned(shop, days)
     const months = businessPeriods(shop, { dt, ed, rpttype: 1 })
@@ -245,17 +246,17 @@ export const financeAnswers: Answers<FinanceEndpoints> = {
     })
   },
   'Finance/Get_Boss2': ({ sdt: dt, edt: ed }, visit) => {
-    const { shop } = needs(visit, '7:2')
+    const { shop } = needs(visit, 'BOSS表')
     return done({ ds: businessPeriods(shop, { dt, ed, rpttype: 1 }).map(month => yearMonth(shop, month)) })
   },
 
-  'Shareholder/GetShareholderList': (_ask, visit) => done(shareholders(needs(visit, '7:2').shop)),
+  'Shareholder/GetShareholderList': (_ask, visit) => done(shareholders(needs(visit, 'BOSS表').shop)),
   'Shareholder/AddShareholder': (holder, visit) => {
-    saveShareholder(needs(visit, '7:2').shop, holder)
+    saveShareholder(needs(visit, 'BOSS表').shop, holder)
     return done(1)
   },
   'Shareholder/DelShareholder': ({ Id, checkpassword }, visit) => {
-    dropShareholder(needs(visit, '7:2').shop, Id, checkpassword)
+    dropShareholder(needs(visit, 'BOSS表').shop, Id, checkpassword)
     return done(1)
   }
 }

@@ -21,7 +21,7 @@ export const frameAnswers: Answers<FrameEndpoints> = {
       company.shops.filter(shop => operator.shops.includes(shop.id)).map(shop => ({ Id: shop.id, ShopName: shop.name }))
     ),
   'Default/ChangeShop': ({ shopid }, visit) => {
-    const { operator, token } = needs(visit, '0:7:0')
+    const { operator, token } = needs(visit, '切换店铺')
     const shop = company.shops.find(shop => shop.id === Number(shopid) && operator.shops.includes(shop.id))
     return shop ? openSession(operator, shop, token) : { SessionKey: '0' }
   },
@@ -51,11 +51,11 @@ export const frameAnswers: Answers<FrameEndpoints> = {
   'Tea/PrintBillAck': () => done(1),
 
   'Duty/GetOneSet': (_ask, visit) => {
-    const { shop } = needs(visit, '8:0:15')
+    const { shop } = needs(visit, '值班设置')
     return done(shopSettings(shop).duty)
   },
   'Duty/SaveDuty': (setting, visit) => {
-    const { shop } = needs(visit, '8:0:15')
+    const { shop } = needs(visit, '值班设置')
     shopSettings(shop).duty = setting
     return done(1)
   },
@@ -97,7 +97,7 @@ export const frameAnswers: Answers<FrameEndpoints> = {
     })
   },
   'Tea/UpJiaoBan': (record, visit) => {
-    needs(visit, '0:5:0')
+    needs(visit, '交班/交班')
     handOver(visit, record, visit.token)
     visit.push('Jiaoban', visit.operator.Id)
     return done(1)

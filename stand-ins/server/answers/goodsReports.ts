@@ -67,33 +67,33 @@ export const itemSales = (shop: Shop, stretch: Stretch, ask: ItemsAsked = {}) =>
 
 export const goodsReportsAnswers: Answers<GoodsReportsEndpoints> = {
   'Report/Get_Goods_SaleRpt': (ask, visit) => {
-    const { shop } = needs(visit, '3:3:0')
+    const { shop } = needs(visit, '查看分类统计')
     return done({ realdata: classSales(shop, daysOf(shop, ask)) })
   },
   'Report/Get_Goods_SaleRpt_Detail': (ask, visit) => {
-    const { shop } = needs(visit, '3:3:0')
+    const { shop } = needs(visit, '查看分类统计')
     const rowsIn = (period: Stretch) => classSales(shop, period)
     return periodPage(shop, ask, ({ classname }) => classname, rowsIn)
   },
   'Report/Get_Goods_DelRpt': (ask, visit) => {
-    const { shop } = needs(visit, '3:3:2')
+    const { shop } = needs(visit, '查看分类退货统计')
     return done({ realdata: byClass(shop, returnedIn(shop, daysOf(shop, ask)), returnedFigures) })
   },
   'Report/Get_Goods_DelRpt_Detail': (ask, visit) => {
-    const { shop } = needs(visit, '3:3:2')
+    const { shop } = needs(visit, '查看分类退货统计')
     const rowsIn = (period: Stretch) => byClass(shop, returnedIn(shop, period), returnedFigures)
     return periodPage(shop, ask, ({ classname }) => classname, rowsIn)
   },
 
   'Report/Get_GoodsList_SaleRpt': (ask, visit) => {
-    const { shop } = needs(visit, ask.dire === 1 ? '3:3:1' : '3:3:3')
+    const { shop } = needs(visit, ask.dire === 1 ? '查看单品统计' : '查看单品退货统计')
     const days = daysOf(shop, ask)
     const realdata =
       ask.dire === 1 ? itemSales(shop, days, ask) : byItem(shop, returnedIn(shop, days), returnedFigures, ask)
     return done({ realdata })
   },
   'Report/Get_Goods_List_SaleRpt_Detail': (ask, visit) => {
-    const { shop } = needs(visit, ask.dire === 1 ? '3:3:1' : '3:3:3')
+    const { shop } = needs(visit, ask.dire === 1 ? '查看单品统计' : '查看单品退货统计')
     const keyOf = ({ goods_id }: { goods_id: number }) => goods_id
     return ask.dire === 1
       ? periodPage(shop, ask, keyOf, period => itemSales(shop, period, ask))

@@ -63,7 +63,7 @@ function paymentsOf({ figures, entries }: Handover): ShiftPayments {
 
 export const handoversAnswers: Answers<HandoversEndpoints> = {
   'JiaoBan/JiaoBanBill': (ask, visit) => {
-    const { shop } = needs(visit, '0:5:1', '0:5:2')
+    const { shop } = needs(visit, '查看交班对账单', '查看交班记录')
     const found = shifts(shop)
       .handovers.filter(({ to }) => isFromTo(shop, to, ask.st, ask.et))
       .map(record)
@@ -72,13 +72,13 @@ export const handoversAnswers: Answers<HandoversEndpoints> = {
     return done(pageOf(found.reverse(), ask))
   },
   'JiaoBan/JiaoBanBillPay': ({ st, et }, visit) => {
-    const { shop } = needs(visit, '0:5:1', '0:5:2')
+    const { shop } = needs(visit, '查看交班对账单', '查看交班记录')
     const shift = shifts(shop).handovers.find(({ from, to }) => timeText(from) === st && timeText(to) === et)
     return done(shift ? paymentsOf(shift) : {})
   },
   'JiaoBan/DelJiaoBan': ({ Id, memo }, visit) =>
     nested(() => {
-      needs(visit, '0:5:3')
+      needs(visit, '取消交班')
       cancelHandover(visit, Id, memo)
     })
 }

@@ -7,22 +7,22 @@ import type { Answers } from './types'
 
 export const holdsAnswers: Answers<HoldsEndpoints> = {
   'Tea/UpYujiezhangBillCheck': ({ Id, yudate }, visit) => {
-    needs(visit, '0:2:5')
+    needs(visit, '结账/结账')
     changed(visit, stopAt(visit, Id, timeOf(yudate), false).roomid)
     return done(1)
   },
   'Tea/DelYujiezhangBillCheck': ({ Id }, visit) => {
-    needs(visit, '0:2:5')
+    needs(visit, '结账/结账')
     changed(visit, goOn(visit, Id).roomid)
     return done(1)
   },
   'Tea/UpYujiezhangBill': ({ Id, yudate }, visit) => {
-    needs(visit, '0:1:3')
+    needs(visit, '修改消费单')
     changed(visit, stopAt(visit, Id, timeOf(yudate), true).roomid)
     return done(1)
   },
   'Tea/DelYujiezhangBill': ({ Id }, visit) => {
-    needs(visit, '0:1:3')
+    needs(visit, '修改消费单')
     changed(visit, goOn(visit, Id).roomid)
     return done(1)
   }

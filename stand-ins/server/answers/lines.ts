@@ -7,7 +7,7 @@ import type { Answers } from './types'
 
 export const linesAnswers: Answers<LinesEndpoints> = {
   'Tea/AddSelGoods': ({ str }, visit) => {
-    needs(visit, '0:1:8', '0:0:0')
+    needs(visit, '增加消费', '新增开单')
     const lines = JSON.parse(str) as OrderLine[]
     const orders = lines.map(({ goods_id, quantity, ispz, memo, LabelNames: labels, opuser }) => ({
       goods_id,
@@ -22,12 +22,12 @@ export const linesAnswers: Answers<LinesEndpoints> = {
   },
   // the desks print: each frame takes the order to its printers
   'Tea/PrintGoods': ({ is_print, ...order }, visit) => {
-    const { push } = needs(visit, '0')
+    const { push } = needs(visit, '营业')
     push('PrintGoods', { ...order, is_print: is_print ? 1 : 0 })
     return done(1)
   },
   'Tea/Zhuanpei': ({ Id, pzquantity, billid, password }, visit) => {
-    needs(visit, '0:1:5')
+    needs(visit, '商品转赠')
     const approver = approve(visit, password)
     const bill = giveAway(visit, billid, Id, Number(pzquantity))
     noteApproval(bill, '转赠', approver)
@@ -35,7 +35,7 @@ export const linesAnswers: Answers<LinesEndpoints> = {
     return done(1)
   },
   'Tea/delgoods': ({ password, qty, id, bill_id }, visit) => {
-    needs(visit, '0:1:7')
+    needs(visit, '取消商品')
     const approver = approve(visit, password)
     const bill = cancelGoods(visit, bill_id, id, Math.abs(Number(qty)))
     noteApproval(bill, '取消商品', approver)
@@ -43,7 +43,7 @@ export const linesAnswers: Answers<LinesEndpoints> = {
     return done(1)
   },
   'Tea/deliverTranGoods': ({ sourceroom, detailid, qty, room }, visit) => {
-    needs(visit, '0:1:6')
+    needs(visit, '商品转台')
     changed(visit, ...moveGoods(visit, sourceroom, detailid, Number(qty), room).map(({ roomid }) => roomid))
     return done(1)
   }

@@ -29,7 +29,7 @@ import type { Answers } from './types'
 
 /** The supplier that asks. */
 function sellerOf(visit: Visit) {
-  const { shop } = needs(visit, '2')
+  const { shop } = needs(visit, '库存')
   return shop.warehouse ? shop : refuse('没有权限')
 }
 

@@ -8,35 +8,35 @@ import type { Answers } from './types'
 
 export const maintenanceAnswers: Answers<MaintenanceEndpoints> = {
   'Tea/SaveRoomMaintain': ({ roomid, opdate, memo, maintainuser }, visit) => {
-    needs(visit, '0')
+    needs(visit, '营业')
     changed(visit, maintain(visit, { roomid, opdate, memo, by: Number(maintainuser) }))
     return done(1)
   },
   'Tea/GetRoomMainTain': ({ roomid }, visit) => {
-    const { shop } = needs(visit, '0')
+    const { shop } = needs(visit, '营业')
     const record = runningMaintenance(shop, roomid)
     return done(record ? [record] : [])
   },
   'Tea/MainTainComplete': ({ Id }, visit) => {
-    needs(visit, '0')
+    needs(visit, '营业')
     changed(visit, endMaintenance(visit, Id))
     return done(1)
   },
 
   'Baoxiu/AddBaoxiu': ({ roomid, MaintenanceStaff, Problemdescription }, visit) => {
-    needs(visit, '0')
+    needs(visit, '营业')
     return done(reportFault(visit, { roomid, by: MaintenanceStaff, problem: Problemdescription }).Id)
   },
   'Baoxiu/GetBaoxiuList': (ask, visit) => {
-    const { shop } = needs(visit, '6:2:0')
+    const { shop } = needs(visit, '报修服务/报修服务')
     return done(pageOf(repairs(shop).toReversed(), ask))
   },
   'Baoxiu/CancelBaoxiu': ({ Id }, visit) => {
-    cancelRepair(needs(visit, '6:2:0'), Id)
+    cancelRepair(needs(visit, '报修服务/报修服务'), Id)
     return done(1)
   },
   'Baoxiu/UpPingjia': (rating, visit) => {
-    rateRepair(needs(visit, '6:2:0'), rating)
+    rateRepair(needs(visit, '报修服务/报修服务'), rating)
     return done(1)
   }
 }

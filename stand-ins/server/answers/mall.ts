@@ -71,23 +71,23 @@ const given = ({ is_default, ...address }: MallAddressToSave) => ({
 
 /** Both sides keep their addresses in the same way. */
 const addressBook = {
-  addresslist: (_ask: void, visit: Visit) => done({ data: addressesOf(needs(visit, '2').shop) }),
-  save: (ask: MallAddressToSave, visit: Visit) => done(saveAddress(needs(visit, '2').shop, given(ask))),
-  Delete_address: ({ ID }: { ID: number }, visit: Visit) => done(deleteAddress(needs(visit, '2').shop, ID))
+  addresslist: (_ask: void, visit: Visit) => done({ data: addressesOf(needs(visit, '库存').shop) }),
+  save: (ask: MallAddressToSave, visit: Visit) => done(saveAddress(needs(visit, '库存').shop, given(ask))),
+  Delete_address: ({ ID }: { ID: number }, visit: Visit) => done(deleteAddress(needs(visit, '库存').shop, ID))
 }
 const add = (ask: MallAddressToSave, visit: Visit) => addressBook.save({ ...ask, Id: 0 }, visit)
 
 export const mallAnswers: Answers<MallEndpoints> = {
-  'WareGoodsList/GetShopGoodList': (ask, visit) => done(pageOf(found(ask, needs(visit, '2')), { page: ask.page })),
+  'WareGoodsList/GetShopGoodList': (ask, visit) => done(pageOf(found(ask, needs(visit, '库存')), { page: ask.page })),
   'WareGoodsList/WareGetCompBrand': ({ tabclass }, visit) => {
-    const { shop } = needs(visit, '2')
+    const { shop } = needs(visit, '库存')
     const brands = forSale(shop)
       .filter(listing => isInCategory(listing, tabclass))
       .map(({ Brand }) => Brand)
     return done([...new Set(brands)].map(Brand => ({ Brand })))
   },
   'WareGoodsList/WaregetGooddata': ({ gId }, visit) => {
-    const { at } = needs(visit, '2')
+    const { at } = needs(visit, '库存')
     const listing = onSale(gId)
     const all = specs(listing, at)
     const [{ GoodsType, Price, ActivityPrice, StockNum }] = all as [(typeof all)[number]]
@@ -110,14 +110,14 @@ export const mallAnswers: Answers<MallEndpoints> = {
     })
   },
   'WareGoodsList/WareGetCompDetail': ({ gId }, visit) => {
-    needs(visit, '2')
+    needs(visit, '库存')
     const shop = company.shops.find(({ id }) => suppliers[id]?.CompID === Number(gId)) ?? refuse('店铺不存在')
     const { logo, categories, province: _province, city: _city, ...profile } = profileOf(shop)!
     return done([{ ...profile, Logo: JSON.stringify(logo), Classify: JSON.stringify(categories) }])
   },
 
   'WareGwc/GetWareGwcList': (_ask, visit) => {
-    const { shop, at } = needs(visit, '2')
+    const { shop, at } = needs(visit, '库存')
     return done(
       cartOf(shop).map(({ Id, listing, offer, quantity }) => {
         const { GoodsName, GoodsType, Price, ActivityPrice } = offerNow(listing, offer, at)
@@ -144,8 +144,8 @@ export const mallAnswers: Answers<MallEndpoints> = {
     )
   },
   'WareGwc/Add': ({ WareGoodsId, GoodId, Num }, visit) =>
-    done(putInCart(needs(visit, '2'), WareGoodsId, GoodId, Number(Num))),
-  'WareGwc/Delete_Gwc': ({ ID }, visit) => done(deleteFromCart(needs(visit, '2').shop, ID)),
+    done(putInCart(needs(visit, '库存'), WareGoodsId, GoodId, Number(Num))),
+  'WareGwc/Delete_Gwc': ({ ID }, visit) => done(deleteFromCart(needs(visit, '库存').shop, ID)),
 
   'WareAddress/addresslist': addressBook.addresslist,
   'WareAddress/Add': add,
@@ -156,7 +156,7 @@ export const mallAnswers: Answers<MallEndpoints> = {
   'WareBusiAddress/Update': addressBook.save,
   'WareBusiAddress/Delete_address': addressBook.Delete_address,
   'WareBusiAddress/getaddress': ({ wareShopID }, visit) => {
-    needs(visit, '2')
+    needs(visit, '库存')
     const shop = company.shops.find(({ id, warehouse }) => warehouse && id === Number(wareShopID))
     return done(usualAddress(shop ?? refuse('店铺不存在')))
   }

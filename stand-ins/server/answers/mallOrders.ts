@@ -81,27 +81,27 @@ export function tellBuyers(orders: Order[]) {
 const step =
   <Ask, Result>(move: (visit: Visit, ask: Ask) => Order, result: Result) =>
   (ask: Ask, visit: Visit) => {
-    tellBuyers([move(needs(visit, '2'), ask)])
+    tellBuyers([move(needs(visit, '库存'), ask)])
     return done(result)
   }
 
 const paid = (visit: Visit, ids: (number | string)[], kind: 'first' | 'balance') => {
-  const { address, money } = askForPayment(needs(visit, '2'), ids.map(Number), kind)
+  const { address, money } = askForPayment(needs(visit, '库存'), ids.map(Number), kind)
   return { ...done(address), message: String(money) }
 }
 
 export const mallOrdersAnswers: Answers<MallOrdersEndpoints> = {
   'WareOrder/StockOrder2': ({ ordergoodslist, address, address_xq, tel, name }, visit) => {
-    const placed = placeOrders(needs(visit, '2'), ordergoodslist, { address, address_xq, tel, name })
+    const placed = placeOrders(needs(visit, '库存'), ordergoodslist, { address, address_xq, tel, name })
     tellBuyers(placed)
     return done(placed.filter(order => !order.paid).map(record))
   },
   'Tea/ScanningCodemall': ({ ids }, visit) => paid(visit, [ids], 'first'),
   'Tea/ScanningCodemallWeikuan': ({ ids }, visit) => paid(visit, [ids], 'balance'),
   'Tea/ScanningCodemallList': ({ ids }, visit) => paid(visit, ids.split(','), 'first'),
-  'WareOrder/PayOrder': ({ oid }, visit) => done(checkPaid(needs(visit, '2'), oid)),
+  'WareOrder/PayOrder': ({ oid }, visit) => done(checkPaid(needs(visit, '库存'), oid)),
 
-  'WareOrder/orderList': (ask, visit) => listed(needs(visit, '2').shop, purchasesOf, ask),
+  'WareOrder/orderList': (ask, visit) => listed(needs(visit, '库存').shop, purchasesOf, ask),
   'WareOrder/CancelOrder2': step((visit, { Id }) => cancelOrder(visit, Id), 1),
   'WareOrder/DelOrder': step((visit, { Id }) => deleteOrder(visit, Id), 1),
   'WareOrder/CompleteOrder': step((visit, { id }) => receiveOrder(visit, id), 1),
@@ -109,7 +109,7 @@ export const mallOrdersAnswers: Answers<MallOrdersEndpoints> = {
 
   'WareOrder/ReturnAudit': step((visit, { Id, reason, memo }) => askForReturn(visit, Id, reason, memo), 1),
   'WareOrder/GetReturnAudit': ({ id }, visit) => {
-    const { shop } = needs(visit, '2')
+    const { shop } = needs(visit, '库存')
     const order = mallOrders(shop).find(({ Id, buyer, seller }) => Id === Number(id) && [buyer, seller].includes(shop))
     const { back } = order ?? refuse('订单不存在')
     if (!order || !back) return refuse('该订单没有售后申请')
@@ -135,7 +135,7 @@ export const mallOrdersAnswers: Answers<MallOrdersEndpoints> = {
   ),
   'WareOrder/CancelOrder3': step((visit, { Id }) => withdrawReturn(visit, Id), 1),
 
-  'WareOrder/Ck_orderList': (ask, visit) => listed(needs(visit, '2').shop, salesOf, ask),
+  'WareOrder/Ck_orderList': (ask, visit) => listed(needs(visit, '库存').shop, salesOf, ask),
   'WareOrder/SendOrderProduct': step(
     (visit, { oid, id, ShipName, ShipSN }) => ship(visit, oid, { way: id, name: ShipName, number: ShipSN }),
     '发货成功'

@@ -97,7 +97,7 @@ const logRecord = ({ Mem, Telphone, CardID, Type, Memo, at, Operator }: LogEntry
 
 export const memberRecordsAnswers: Answers<MemberRecordsEndpoints> = {
   'Member/GetTodayMemberData': (_ask, visit) => {
-    const { shop, at } = needs(visit, '1:0')
+    const { shop, at } = needs(visit, '概览查看')
     const day = today(shop, at)
     const isToday = (time: Date | undefined) => time !== undefined && liesIn(time, day)
     const cards = members(shop).map(member => memberRecord(shop, member, at))
@@ -125,7 +125,7 @@ export const memberRecordsAnswers: Answers<MemberRecordsEndpoints> = {
     return done({ ds: [figures], ds1 })
   },
   'Log/GetRechargeLog': (ask, visit) => {
-    const { shop } = needs(visit, '1:3')
+    const { shop } = needs(visit, '会员充值记录')
     const kind = { 会员充值增加余额: '会员充值增加余额', 积分兑换到余额: '提现到余额', '': '' }[ask.opertype]
     // also what was taken back since
     const found = cardMoves(shop)
@@ -142,14 +142,14 @@ export const memberRecordsAnswers: Answers<MemberRecordsEndpoints> = {
     )
   },
   'RechargeMoney/cancelRecharge': ({ Id, password }, visit) => {
-    needs(visit, '1:3:1')
+    needs(visit, '取消充值')
     if (!isApprovalPassword(visit.shop, password)) refuse('授权密码错误')
     cancelRecharge(visit, Id)
     visit.push('RealTeaDataMsg', '')
     return done(1)
   },
   'Log/GetPayLog': (ask, visit) => {
-    const { shop } = needs(visit, '1:4')
+    const { shop } = needs(visit, '余额使用记录')
     const days = daysOf(shop, { dt: ask.startdate, ed: ask.enddate })
     const found = uses(shop)
       .filter(({ at }) => liesIn(at, days))
@@ -158,7 +158,7 @@ export const memberRecordsAnswers: Answers<MemberRecordsEndpoints> = {
     return done(pageOf(found.map(payRecord), ask))
   },
   'Report/Get_room_bill': (ask, visit) => {
-    const { shop, at } = needs(visit, '1:5')
+    const { shop, at } = needs(visit, '消费记录查询')
     const days = daysOf(shop, ask)
     const found = billsOf(shop)
       .map(bill => ({ bill, closed: bill.settled?.at, member: payerOf(shop, bill) }))
@@ -170,7 +170,7 @@ export const memberRecordsAnswers: Answers<MemberRecordsEndpoints> = {
     return done(JSON.stringify({ bills: rows.map(({ bill }) => consumedBill(shop, bill, at)), recordcount }))
   },
   'MemLog/GetMemLog_List': (ask, visit) => {
-    const { shop } = needs(visit, '1:6')
+    const { shop } = needs(visit, '会员操作记录')
     const found = operations(shop)
       .filter(({ Type }) => (ask.type ? Type === ask.type : isMemberOperation(Type)))
       .filter(({ at }) => isFromTo(shop, at, ask.startdate, ask.enddate))

@@ -86,7 +86,7 @@ function waysIn(shop: Shop, period: Period): RechargeWays {
 
 export const memberReportsAnswers: Answers<MemberReportsEndpoints> = {
   'Report/Get_VIP_HZ': (ask, visit) => {
-    const { shop } = needs(visit, '3:2:0')
+    const { shop } = needs(visit, '查看会员报表')
     const days = daysOf(shop, ask)
     const everybody = { vipname: '' }
     const consumption = new Map(consumers(shop, days, everybody).map(({ member, sums }) => [member, sums]))
@@ -118,7 +118,7 @@ export const memberReportsAnswers: Answers<MemberReportsEndpoints> = {
   },
 
   'Report/GetMemCardXF_TJ': (ask, visit) => {
-    const { shop } = needs(visit, '3:2:1')
+    const { shop } = needs(visit, '查看消费统计')
     const realdata = consumers(shop, daysOf(shop, ask), ask).map(({ member, sold, sums }) => {
       const last = sold.findLast(({ jzds, bill, settlement }) => jzds && bill.settled === settlement)
       return { ...about(shop, member), ...sums, lastcheckoutdate: last ? timeText(last.at) : '' }
@@ -126,14 +126,14 @@ export const memberReportsAnswers: Answers<MemberReportsEndpoints> = {
     return done({ realdata })
   },
   'Report/GetMemCardXF_MX': (ask, visit) => {
-    const { shop } = needs(visit, '3:2:1')
+    const { shop } = needs(visit, '查看消费统计')
     const rowsIn = (period: Stretch) =>
       consumers(shop, period, ask).map(({ member, sums }) => ({ vipcard: member.Id, ...about(shop, member), ...sums }))
     return periodPage(shop, ask, ({ vipcard }) => vipcard, rowsIn)
   },
 
   'Report/GetMemCardCZ_TJ': (ask, visit) => {
-    const { shop } = needs(visit, '3:2:2')
+    const { shop } = needs(visit, '会员报表/查看充值统计')
     const realdata = rechargers(shop, daysOf(shop, ask), ask).map(({ member, rows, sums }) => {
       const undone = rows.flatMap(({ made, count }) => (count < 0 ? made : []))
       const last = rows.findLast(({ made }) => !undone.includes(made))
@@ -142,13 +142,13 @@ export const memberReportsAnswers: Answers<MemberReportsEndpoints> = {
     return done({ realdata })
   },
   'Report/GetMemCardCZ_MX': (ask, visit) => {
-    const { shop } = needs(visit, '3:2:2')
+    const { shop } = needs(visit, '会员报表/查看充值统计')
     const rowsIn = (period: Stretch) =>
       rechargers(shop, period, ask).map(({ member, sums }) => ({ vipcard: member.Id, ...about(shop, member), ...sums }))
     return periodPage(shop, ask, ({ vipcard }) => vipcard, rowsIn)
   },
   'Report/GetMemCardCZFS': (ask, visit) => {
-    const { shop } = needs(visit, '3:2:3')
+    const { shop } = needs(visit, '查看充值方式统计')
     return done({ realdata: businessPeriods(shop, ask).map(period => waysIn(shop, period)) })
   }
 }

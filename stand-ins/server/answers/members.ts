@@ -43,7 +43,7 @@ const debts = (shop: Shop, { Id }: Member) =>
     .filter(Boolean)
 
 const setState = (State: Member['State']) => (ask: { id: number }, visit: Visit) => {
-  needs(visit, '1:1:4')
+  needs(visit, '会员停用/启用')
   return done({ status: setCardState(visit, memberOf(visit.shop, ask.id), State) ? '1' : '0' })
 }
 
@@ -84,7 +84,7 @@ function hasBirthday({ BirthdayMonth, BirthdayDay }: ListedMember, from: string,
 
 export const membersAnswers: Answers<MembersEndpoints> = {
   'Member/GetMemList': (ask, visit) => {
-    const { shop, at } = needs(visit, '1:1')
+    const { shop, at } = needs(visit, '会员管理')
     const between = (day: string, from: string, to: string) => (!from || day >= from) && (!to || day <= to)
     const found = members(shop)
       .map(member => memberRecord(shop, member, at))
@@ -98,7 +98,7 @@ export const membersAnswers: Answers<MembersEndpoints> = {
     return done(pageOf(found, ask))
   },
   'Member/ExportToExcel': (_ask, visit) => {
-    needs(visit, '1:1:6')
+    needs(visit, '会员导出')
     const { shop, at } = visit
     return done(
       members(shop)
@@ -116,7 +116,7 @@ export const membersAnswers: Answers<MembersEndpoints> = {
     )
   },
   'UpLoad/ImportUser': async (form, visit) => {
-    needs(visit, '1:1:7')
+    needs(visit, '会员导入')
     const { shop } = visit
     const rows = await sheetIn(form)
     if (!rows) return { code: '0', message: '请选择要导入的文件' }
@@ -140,18 +140,18 @@ export const membersAnswers: Answers<MembersEndpoints> = {
     return { code: '1', message: `成功导入${entries.length}位会员` }
   },
   'Member/GetSearchMemList': ({ key }, visit) => {
-    const { shop } = needs(visit, '0', '1', '3', '4')
+    const { shop } = needs(visit, '营业', '会员', '报表', '账单')
     const rows = members(shop)
       .filter(({ CardName, Mobile, CardID }) => [CardName, Mobile, CardID].some(text => text.includes(key.trim())))
       .map(({ Id, CardID, CardName, Mobile }) => ({ Id, CardID, CardName, Mobile }))
     return done({ rows, total: rows.length })
   },
   'Member/GetSearchMemListForOne': ({ id }, visit) => {
-    const { shop, at } = needs(visit, '0')
+    const { shop, at } = needs(visit, '营业')
     return done([memberRecord(shop, memberOf(shop, id), at)])
   },
   'Member/GetMemCardById': ({ id }, visit) => {
-    const { shop, at } = needs(visit, '0', '1', '4')
+    const { shop, at } = needs(visit, '营业', '会员', '账单')
     return done(
       members(shop)
         .filter(({ Id }) => Id === Number(id))
@@ -160,8 +160,8 @@ export const membersAnswers: Answers<MembersEndpoints> = {
   },
   'Member/SaveMemRegister': (form, visit) => {
     // the counter lets every cashier register somebody
-    if (form.Id) needs(visit, '1:1:1')
-    else needs(visit, '0', '1:1:0')
+    if (form.Id) needs(visit, '编辑会员')
+    else needs(visit, '营业', '新增会员')
     const { shop, at } = visit
     if (members(shop).some(({ Id, Mobile }) => Mobile === form.Mobile && Id !== form.Id))
       return done({ status: 0 as const, msg: '手机号已注册' })
@@ -172,7 +172,7 @@ export const membersAnswers: Answers<MembersEndpoints> = {
     return done({ status: 1 as const, data: [memberRecord(shop, member, at)] })
   },
   'Member/Getmemberdetail': ({ Id }, visit) => {
-    const { shop, at } = needs(visit, '0', '1')
+    const { shop, at } = needs(visit, '营业', '会员')
     const member = memberOf(shop, Id)
     const hung = debts(shop, member)
     return done({
@@ -182,7 +182,7 @@ export const membersAnswers: Answers<MembersEndpoints> = {
     })
   },
   'Member/MemDelete': ({ id }, visit) => {
-    needs(visit, '1:1:2')
+    needs(visit, '删除会员')
     const member = memberOf(visit.shop, id)
     const isUsed = billsOf(visit.shop).some(({ memberId, state }) => memberId === id && state === 0)
     if (isUsed || debts(visit.shop, member).length) return done({ status: 0 as const, msg: '会员还有没结清的账单' })
@@ -191,49 +191,49 @@ export const membersAnswers: Answers<MembersEndpoints> = {
   },
 
   'Master/Checkpassword': ({ password }, visit) => {
-    const { shop } = needs(visit, '1', '8:0:4')
+    const { shop } = needs(visit, '会员', '授权密码')
     return done(isApprovalPassword(shop, password) ? 1 : 0)
   },
   'Member/submitbackmoney': ({ memID, backmoney, backway }, visit) => {
-    needs(visit, '1:1:9')
+    needs(visit, '扣除余额')
     const way = payTypes.find(({ label }) => label === backway) ?? refuse('请选择退款方式')
     payOut(visit, memberOf(visit.shop, memID), Number(backmoney), way.code)
     visit.push('RealTeaDataMsg', '')
     return done(1)
   },
   'Member/submitbacksongmoney': ({ memID, backmoney }, visit) => {
-    needs(visit, '1:1:9')
+    needs(visit, '扣除余额')
     payOut(visit, memberOf(visit.shop, memID), Number(backmoney), 'gift')
     return done(1)
   },
   'BusinessAdjust/UpdateMemPoint': ({ id, index, point }, visit) => {
-    needs(visit, '1:1:8')
+    needs(visit, '赠送/扣除积分')
     if (!(point > 0)) refuse('积分必须大于0')
     for (const each of id.split(',').filter(Boolean))
       setPoints(visit, memberOf(visit.shop, each), index === 1 ? point : -point)
     return done({ status: 1 as const })
   },
   'BusinessAdjust/Jifenbl': (_ask, visit) => {
-    const { shop } = needs(visit, '0', '1:1:5')
+    const { shop } = needs(visit, '营业', '积分兑换')
     const { CashPercent, CashMaxNum } = pointsRules(shop)
     return done({ jifenbl: Number(CashPercent), CashMaxNum: Number(CashMaxNum) })
   },
   'BusinessAdjust/Yuejfdh': ({ jf, mid }, visit) => {
-    needs(visit, '0', '1:1:5')
+    needs(visit, '营业', '积分兑换')
     exchangePoints(visit, memberOf(visit.shop, mid), Number(jf))
     return done(1)
   },
   'BusinessAdjust/CouponSelectList': (_ask, visit) => {
-    const { shop, at } = needs(visit, '1:1:10', '5:3')
+    const { shop, at } = needs(visit, '赠送卡券', '活动管理')
     return done({ data: givableCoupons(shop, at) })
   },
   'BusinessAdjust/SendCoupForMember': ({ id, CoupId, Count }, visit) => {
-    needs(visit, '1:1:10')
+    needs(visit, '赠送卡券')
     giveCoupon(visit, memberOf(visit.shop, id), CoupId, Number(Count))
     return done({ status: 1 as const })
   },
   'Member/GetCoupList': ({ memID }, visit) => {
-    const { shop, at } = needs(visit, '1:1')
+    const { shop, at } = needs(visit, '会员管理')
     return done({ rows: { ds: couponsOf(shop, memberOf(shop, memID), at).map(issuedCoupon) } })
   },
   'BusinessAdjust/MemUnlock': setState(0),
@@ -241,24 +241,24 @@ export const membersAnswers: Answers<MembersEndpoints> = {
   'BusinessAdjust/Memloss': setState(2),
 
   'RechargeMoney/SaveRechargeMoney': (ask, visit) => {
-    needs(visit, '0', '1:1:3')
+    needs(visit, '营业', '会员充值')
     return done({ status: 1 as const, data: { Result: saveRecharge(ask, visit) } })
   },
   'Tea/ScanMoneySaveRechargeMoney': (ask, visit) => {
-    needs(visit, '0', '1:1:3')
+    needs(visit, '营业', '会员充值')
     return done({ status: 1 as const, data: saveRecharge(ask, visit) })
   },
 
   'Coupon/GetUserCouponListById': ({ MemID }, visit) => {
-    const { shop, at } = needs(visit, '0')
+    const { shop, at } = needs(visit, '营业')
     return done({ ds: couponsOf(shop, memberOf(shop, MemID), at).map(issuedCoupon) })
   },
   'SystemSetup/getUserCashSys': (_ask, visit) => {
-    const { shop } = needs(visit, '0')
+    const { shop } = needs(visit, '营业')
     return done({ ...pointsRules(shop), RefPoint: 0 })
   },
   'Coupon/FormTable': ({ BillCode, CardId }, visit) => {
-    const { shop, at } = needs(visit, '0')
+    const { shop, at } = needs(visit, '营业')
     const coupon = coupons(shop).find(
       ({ BatchCode, StateType, member }) => BatchCode === BillCode && StateType === 2 && member.CardID === CardId
     )

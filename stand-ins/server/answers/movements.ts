@@ -148,31 +148,31 @@ export function overview(shop: Shop) {
 
 export const movementsAnswers: Answers<MovementsEndpoints> = {
   'StockIn/StockOrder': (ask, visit) => {
-    needs(visit, '2:1:8')
+    needs(visit, '商品入库')
     return stockIn(ask, visit)
   },
   'StockIn/ScanStockIn': (ask, visit) => {
     // the list of goods leads here, and so does every delivery
-    needs(visit, '2:1:1', '2:1:8')
+    needs(visit, '添加商品', '商品入库')
     return nested(() => scanIn(ask, visit))
   },
   'StockAppropriation/AppropriationOrder': (ask, visit) => {
-    needs(visit, '2:1:9')
+    needs(visit, '商品出库')
     return stockOut(ask, visit)
   },
   'GoodsList/LookupBarcode': ({ Code, WithPublic }, visit) => {
-    const { shop } = needs(visit, '2:1')
+    const { shop } = needs(visit, '库存管理')
     const local = goodsWithCode(shop, Code)
     return done({ local, pub: WithPublic && !local ? publicGoods(Code) : undefined })
   },
 
   'StockIn/Get_StockList': ({ rpttype, ...ask }, visit) => {
-    const { shop } = needs(visit, '2:2')
+    const { shop } = needs(visit, '出入库明细')
     const { rows, total } = pageOf(movesAsked(shop, ask, isOfType(rpttype)), ask)
     return done({ rows: rows.map(move => moveRecord(shop, move)), total })
   },
   'GoodsList/GetRealgoods': (_ask, visit) => {
-    const { shop } = needs(visit, '2:0')
+    const { shop } = needs(visit, '商品概览')
     return done(overview(shop))
   }
 }

@@ -1,4 +1,5 @@
 import {
+  holds,
   loginTypes,
   operationTypes,
   type CancelledGoods,
@@ -9,7 +10,7 @@ import {
 } from '../../../contract'
 import { operations } from '../books/log'
 import { timeText } from '../clock'
-import { holds, needs } from '../rights'
+import { needs } from '../rights'
 import { done, type Visit } from '../visit'
 import type { Answers } from './types'
 import { pageOf } from './paging'
@@ -18,12 +19,12 @@ import { isFromTo } from './search'
 /** The kinds that an operator may see. */
 function visibleTypes({ operator }: Visit): OperationLogType[] {
   const { rights } = operator.role!
-  return [...(holds(rights, '0:7:2') ? loginTypes : []), ...(holds(rights, '3:7') ? operationTypes : [])]
+  return [...(holds(rights, '登录日志') ? loginTypes : []), ...(holds(rights, '操作日志') ? operationTypes : [])]
 }
 
 export const operationsAnswers: Answers<OperationsEndpoints> = {
   'Log/GetOperationLog': (ask, visit) => {
-    needs(visit, '0:7:2', '3:7:0')
+    needs(visit, '登录日志', '查看操作日志')
     const { startdate, enddate, opertype, device, LogUser } = ask
     const types = visibleTypes(visit).filter(type => !opertype || type === opertype)
     const found = operations(visit.shop)

@@ -6,11 +6,11 @@ import type { Answers } from './types'
 
 export const parametersAnswers: Answers<ParametersEndpoints> = {
   'SystemSetup/SFirst': (_ask, visit) => {
-    const { shop } = needs(visit, '8:0')
+    const { shop } = needs(visit, '营业设置')
     return done(parameters(shop).record)
   },
   'SystemSetup/SaveSysArgument': ({ allstring }, visit) => {
-    needs(visit, '8:0')
+    needs(visit, '营业设置')
     parameters(visit.shop).record = JSON.parse(allstring) as SystemParameters
     return done(1)
   }

@@ -42,7 +42,7 @@ const saved = (payments: Payment[]) =>
 
 export const paymentsAnswers: Answers<PaymentsEndpoints> = {
   'Tea/CheckOut': ({ id }, visit) => {
-    const { shop, at } = needs(visit, '0:2:5')
+    const { shop, at } = needs(visit, '结账/结账')
     const bill = openBill(shop, id)
     return done({
       bill: [consumptionBill(shop, bill, at)],
@@ -53,12 +53,12 @@ export const paymentsAnswers: Answers<PaymentsEndpoints> = {
     })
   },
   'Tea/SaveBill': (save, visit) => {
-    needs(visit, '0:2:5')
+    needs(visit, '结账/结账')
     const bill = openBill(visit.shop, Number(save.billids.split(',')[0]))
     const paysBy = (code: number) => entriesOf(save).some(({ paytype }) => paytype === code)
     const isFree = paysBy(6)
-    if (isFree) needs(visit, '0:2:2')
-    if (paysBy(7)) needs(visit, '0:2:1')
+    if (isFree) needs(visit, '免单')
+    if (paysBy(7)) needs(visit, '挂单')
     const approver = isFree ? approve(visit, save.password) : undefined
     const data = saved(settle(visit, bill, termsOf(save)))
     noteApproval(bill, '免单', approver)
@@ -68,7 +68,7 @@ export const paymentsAnswers: Answers<PaymentsEndpoints> = {
     return done({ status: 1 as const, msg: '', data: { data } })
   },
   'Tea/deliverNewSaleBill': (save, visit) => {
-    needs(visit, '0:2:5')
+    needs(visit, '结账/结账')
     const lines = JSON.parse(save.str) as SaleLine[]
     if (!lines.length) refuse('请选择商品')
     const given = {
@@ -84,15 +84,15 @@ export const paymentsAnswers: Answers<PaymentsEndpoints> = {
     return done({ data: { Id: bill.Id, data: saved(made) } })
   },
   'Tea/PrintBill': (_ask, visit) => {
-    needs(visit, '0')
+    needs(visit, '营业')
     return done(1)
   },
   'Tea/checkpass': ({ Id, password }, visit) => {
-    const { shop } = needs(visit, '0')
+    const { shop } = needs(visit, '营业')
     return memberOf(shop, Id)?.password === password ? done(1) : refuse('支付密码错误')
   },
   'Setting/Get_Yhqj': (_ask, visit) => {
-    const { shop } = needs(visit, '0', '8:0:5')
+    const { shop } = needs(visit, '营业', '手动优惠幅度设置')
     return done(discountRanges(shop))
   },
 
@@ -103,7 +103,7 @@ export const paymentsAnswers: Answers<PaymentsEndpoints> = {
   }),
   'Tea/tradequery': ({ out_trade_no }, { shop }) => done(askForTrade(shop, out_trade_no)),
   'Tea/GetShareGoodMoney': (_ask, visit) => {
-    needs(visit, '0')
+    needs(visit, '营业')
     return done(20)
   }
 }

@@ -23,24 +23,24 @@ export function powerRoom({ shop, push }: Visit, roomid: number) {
 
 export const plugsAnswers: Answers<PlugsEndpoints> = {
   'Default/EwelinkStatus': (_ask, visit) => {
-    const { shop } = needs(visit, '8:0:17')
+    const { shop } = needs(visit, '添加智能设备')
     return done(state(shop))
   },
   'Default/EwelinkLogin': ({ account, password }, visit) => {
-    const { shop } = needs(visit, '8:0:17')
+    const { shop } = needs(visit, '添加智能设备')
     if (password !== plugPassword) return { code: '0', result: { connected: true }, message: '' }
     Object.assign(controlCentre(shop), { logged: true, account })
     return done(state(shop))
   },
   'Default/EwelinkSwitch': ({ device, on }, visit) => {
-    const { shop } = needs(visit, '8:0:17')
+    const { shop } = needs(visit, '添加智能设备')
     const plug = controlCentre(shop).devices.find(({ id }) => id === device)
     if (!plug?.online) return { code: '0', result: state(shop), message: '开关没有连上网络' }
     plug.on = on
     return done(state(shop))
   },
   'Default/Upsmartroom': ({ Id, smartdevice }, visit) => {
-    needs(visit, '8:0:17')
+    needs(visit, '添加智能设备')
     const room = roomOf(visit.shop, Id)
     const other = house(visit.shop).rooms.find(each => smartdevice && each !== room && each.smartdevice === smartdevice)
     room.smartdevice = smartdevice || null

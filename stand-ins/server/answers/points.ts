@@ -9,7 +9,7 @@ import { isFromTo } from './search'
 
 export const pointsAnswers: Answers<PointsEndpoints> = {
   'Point/Get_PointList': ({ dt, ed, vipname, rpttype, ...ask }, visit) => {
-    const { shop } = needs(visit, '5:0')
+    const { shop } = needs(visit, '积分管理')
     const sign = rpttype === 1 ? -1 : 1
     const found = cardMoves(shop)
       .filter(({ points, PointType }) => PointType && points * sign > 0)

@@ -7,22 +7,22 @@ import type { Answers } from './types'
 
 export const printersAnswers: Answers<PrintersEndpoints> = {
   'Printer/getPrinterList': (_ask, visit) => {
-    const { shop } = needs(visit, '8:0:16')
+    const { shop } = needs(visit, '设置本地打印')
     return done(printing(shop).positions)
   },
   'Printer/UpPrinter': (given, visit) => {
-    needs(visit, '8:0:16')
+    needs(visit, '设置本地打印')
     const position = printing(visit.shop).positions.find(({ Id }) => Id === given.Id) ?? refuse('打印位置不存在')
     Object.assign(position, given)
     return done(1)
   },
   'Printer/GetPrinterCloudDevice': (_ask, visit) => {
-    const { shop } = needs(visit, '8:0:16')
+    const { shop } = needs(visit, '设置本地打印')
     return done(printing(shop).cloud)
   },
   // the service knows its printers by nine digits
   'Printer/addPrinters': ({ items }, visit) => {
-    needs(visit, '8:0:16')
+    needs(visit, '设置本地打印')
     const { cloud } = printing(visit.shop)
     const isWrong = ({ sn }: { sn: string }) => !/^\d{9}$/.test(sn) || cloud.some(known => known.sn === sn)
     const failMsg = items.filter(isWrong).map(({ sn }) => `${sn}无效或已经添加过`)
@@ -30,13 +30,13 @@ export const printersAnswers: Answers<PrintersEndpoints> = {
     return done({ data: { failMsg } })
   },
   'Printer/delPrinters': ({ snlist }, visit) => {
-    needs(visit, '8:0:16')
+    needs(visit, '设置本地打印')
     const record = printing(visit.shop)
     record.cloud = record.cloud.filter(({ sn }) => !snlist.includes(sn))
     return done(1)
   },
   'Setting/Up_Jingmo': ({ Isjingmo }, visit) => {
-    needs(visit, '8:0:16')
+    needs(visit, '设置本地打印')
     shopSettings(visit.shop).Isjingmo = Number(Isjingmo)
     return done(1)
   }

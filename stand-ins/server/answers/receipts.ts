@@ -65,7 +65,7 @@ export const receiptsAnswers: Answers<ReceiptsEndpoints> = {
   'Setting/GetPrintBy': (_ask, { shop }) =>
     done(`${printing(shop).templates[1]}|${allOn(['roomname', 'stoptime', 'xiaoji'])}`),
   'Setting/AddPrint': ({ type, PrintContent }, visit) => {
-    needs(visit, '8:0:6')
+    needs(visit, '打印模板设置')
     printing(visit.shop).templates[type] = PrintContent
     return done(1)
   }

@@ -116,7 +116,7 @@ function refundedBy(way: string) {
 
 export const reportsAnswers: Answers<ReportsEndpoints> = {
   'Report/Get_Real_YHReport': (ask, visit) => {
-    const { shop } = needs(visit, '3:0:0')
+    const { shop } = needs(visit, '查看营业报表')
     return done({
       realdata: [turnover(shop, daysOf(shop, ask))],
       detailst: businessPeriods(shop, ask).map(period => businessPeriod(shop, period.label, period))
@@ -124,7 +124,7 @@ export const reportsAnswers: Answers<ReportsEndpoints> = {
   },
 
   'Report/GetBillsS': (ask, visit) => {
-    const { shop, at } = needs(visit, '3:0:1')
+    const { shop, at } = needs(visit, '查看经营明细')
     const { billtype, checoutuser, category, roomid, billno, vipname } = ask
     const days = daysOf(shop, ask)
     const found = billsOf(shop)
@@ -157,13 +157,13 @@ export const reportsAnswers: Answers<ReportsEndpoints> = {
   },
 
   'Report/Get_Real_CheckOutReport': (ask, visit) => {
-    const { shop } = needs(visit, '3:0:2')
+    const { shop } = needs(visit, '查看结账方式')
     return paidReport(shop, ask, stretch =>
       takings(shop, stretch).map(({ way, ...taken }) => ({ name: takenBy(way), ...taken }))
     )
   },
   'Report/Get_Real_TKCheckOutReport': (ask, visit) => {
-    const { shop } = needs(visit, '3:0:3')
+    const { shop } = needs(visit, '查看退款方式')
     return paidReport(shop, ask, stretch =>
       within(ledger(shop).refunds, stretch).map(({ Backway, money }) => ({
         name: refundedBy(Backway),

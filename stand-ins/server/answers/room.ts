@@ -67,17 +67,17 @@ export function roomBill(shop: Shop, bill: Bill, at: Date): RoomBillAnswer {
 
 export const roomAnswers: Answers<RoomEndpoints> = {
   'Tea/GetRoomBill': ({ roomids }, visit) => {
-    const { shop, at } = needs(visit, '0')
+    const { shop, at } = needs(visit, '营业')
     const bill = openBillOf(shop, roomids)
     return done(bill ? roomBill(shop, bill, at) : { bill: [] })
   },
   'Tea/GetBillRoom': ({ id }, visit) => {
-    const { shop } = needs(visit, '0')
+    const { shop } = needs(visit, '营业')
     const { state, roomid } = billById(shop, id)
     return done([{ state, roomid }])
   },
   'Tea/deliverNewBill': ({ hours, miniues, model }, visit) => {
-    needs(visit, '0:0:0')
+    needs(visit, '新增开单')
     if ([1, 2].includes(roomState(visit, model.roomid))) return { code: '0', result: '桌台使用中或维护中' }
     const bill = openTable(visit, {
       roomid: model.roomid,
@@ -100,18 +100,18 @@ export const roomAnswers: Answers<RoomEndpoints> = {
 
   'Tea/AddPrePad': ({ orderid, paytype, payvalue, memo, dire }, visit) => {
     // a checkout gives back what was prepaid beyond the due
-    needs(visit, '0:1:4', '0:2:5')
+    needs(visit, '添加/退回预付款', '结账/结账')
     const money = Math.max(0, Number(payvalue)) * dire
     changed(visit, prepay(visit, orderid, Number(paytype) as 0, money, memo).roomid)
     return done(1)
   },
   'Tea/DeliverRelatedMem': ({ memid, vipname, billid }, visit) => {
-    needs(visit, '0')
+    needs(visit, '营业')
     if (billid) changed(visit, relate(visit, billid, Number(memid), vipname).roomid)
     return done(1)
   },
   'Tea/CaculateJisuanqi': ({ billid, et }, visit) => {
-    const { shop } = needs(visit, '0')
+    const { shop } = needs(visit, '营业')
     const { roomMoney, serviceMoney } = amounts(openBill(shop, billid), timeOf(et))
     return done([{ Column1: serviceMoney, Column2: roomMoney }])
   }

@@ -101,11 +101,11 @@ const bookingsByStaff = (shop: Shop, ask: ReportAsk & { staffname: number }) =>
 
 export const roomReportsAnswers: Answers<RoomReportsEndpoints> = {
   'Report/Get_RoomCate_SaleRpt': (ask, visit) => {
-    const { shop } = needs(visit, '3:4:0')
+    const { shop } = needs(visit, '查看房间分类统计')
     return done({ realdata: categoriesIn(shop, daysOf(shop, ask), ask) })
   },
   'Report/Get_RoomCate_SaleRpt_Detail': (ask, visit) => {
-    const { shop } = needs(visit, '3:4:0')
+    const { shop } = needs(visit, '查看房间分类统计')
     return periodPage(
       shop,
       ask,
@@ -114,11 +114,11 @@ export const roomReportsAnswers: Answers<RoomReportsEndpoints> = {
     )
   },
   'Report/Get_Room_SaleRpt': (ask, visit) => {
-    const { shop } = needs(visit, '3:4:1')
+    const { shop } = needs(visit, '查看房间统计')
     return done({ realdata: roomsIn(shop, daysOf(shop, ask), ask) })
   },
   'Report/Get_Room_SaleRpt_Detail': (ask, visit) => {
-    const { shop } = needs(visit, '3:4:1')
+    const { shop } = needs(visit, '查看房间统计')
     return periodPage(
       shop,
       ask,
@@ -128,19 +128,19 @@ export const roomReportsAnswers: Answers<RoomReportsEndpoints> = {
   },
 
   'Report/Get_Room_bookRpt': (ask, visit) => {
-    const { shop } = needs(visit, '3:6:0')
+    const { shop } = needs(visit, '查看预订来源统计')
     return done(bookingsByRoom(shop, ask))
   },
   'Report/Get_Room_bookRpt_Detail': (ask, visit) => {
-    const { shop } = needs(visit, '3:6:0')
+    const { shop } = needs(visit, '查看预订来源统计')
     return pageByKey(bookingsByRoom(shop, ask).detaildata, ({ roomid }) => roomid, ask)
   },
   'Report/Get_Room_Emp_bookRpt': (ask, visit) => {
-    const { shop } = needs(visit, '3:6:1')
+    const { shop } = needs(visit, '查看员工预订统计')
     return done(bookingsByStaff(shop, ask))
   },
   'Report/Get_Room_Emp_bookRpt_Detail': (ask, visit) => {
-    const { shop } = needs(visit, '3:6:1')
+    const { shop } = needs(visit, '查看员工预订统计')
     return pageByKey(bookingsByStaff(shop, ask).detaildata, ({ preuser }) => preuser, ask)
   }
 }

@@ -35,27 +35,27 @@ function groups(shop: Shop): SettingGroup[] {
 
 export const rulesAnswers: Answers<RulesEndpoints> = {
   'Setting/GetTypes': ({ type }, visit) => {
-    const { shop } = needs(visit, '0', '8:0')
+    const { shop } = needs(visit, '营业', '营业设置')
     return done(groups(shop).filter(({ SettingType }) => !Number(type) || SettingType === Number(type)))
   },
   'Setting/GetBillRule': ({ id }, visit) => {
-    const { shop } = needs(visit, '8:0')
+    const { shop } = needs(visit, '营业设置')
     const { segments, ...rule } = ruleOf(shop, id)
     return done({ data: sent<BillingRule>(rule), data2: segments })
   },
   'Setting/Save_Billing_Rule': ({ postdata, Packetsegmentlist }, visit) => {
-    needs(visit, '8:0:0')
+    needs(visit, '新增/修改计费规则')
     saveRule(visit, JSON.parse(postdata) as BillingRule, Packetsegmentlist)
     // open bills may cost something else now
     visit.push('UpateRooms', '')
     return done(1)
   },
   'Setting/GetDetailBillingRule': (_ask, visit) => {
-    const { shop } = needs(visit, '8:0')
+    const { shop } = needs(visit, '营业设置')
     return done(house(shop).rules.map(({ Id, name }) => ({ Id, name })))
   },
   'Setting/Del_Billing_Rule': ({ id }, visit) => {
-    needs(visit, '8:0:12')
+    needs(visit, '删除计费规则')
     deleteRule(visit.shop, id)
     return done(1)
   }

@@ -9,69 +9,69 @@ import type { Answers } from './types'
 
 export const settingsAnswers: Answers<SettingsEndpoints> = {
   'SystemSetup/getCashSys': (_ask, visit) => {
-    const { shop } = needs(visit, '5:0:2', '5:0:3')
+    const { shop } = needs(visit, '积分抵现设置', '积分兑换设置')
     return done(pointsRules(shop))
   },
   'SystemSetup/SaveCashPercent': (rules, visit) => {
-    needs(visit, '5:0:3')
+    needs(visit, '积分兑换设置')
     setPointsRules(visit.shop, rules)
     return done(1)
   },
   'SystemSetup/SaveCash': (rules, visit) => {
-    needs(visit, '5:0:2')
+    needs(visit, '积分抵现设置')
     setPointsRules(visit.shop, rules)
     return done(1)
   },
   'Setting/UpIsgiftmember': ({ typeid }, visit) => {
-    const { shop } = needs(visit, '8:0')
+    const { shop } = needs(visit, '营业设置')
     shopSettings(shop).Isgiftmember = typeid === '1'
     return done(1)
   },
 
   'Setting/Get_AllRoles': (_ask, visit) => {
-    needs(visit, '8:0:5', '7:1:2')
+    needs(visit, '手动优惠幅度设置', '员工提成')
     return done(roles())
   },
   'Setting/Save_Yhqj': ({ listitems }, visit) => {
-    needs(visit, '8:0:5')
+    needs(visit, '手动优惠幅度设置')
     addRanges(visit.shop, listitems)
     return done(1)
   },
   'Setting/Update_Yhqj': (range, visit) => {
-    needs(visit, '8:0:5')
+    needs(visit, '手动优惠幅度设置')
     changeRange(visit.shop, range)
     return done(1)
   },
   'Setting/Del_Yhqj': ({ Id }, visit) => {
-    needs(visit, '8:0:5')
+    needs(visit, '手动优惠幅度设置')
     dropRange(visit.shop, Id)
     return done(1)
   },
 
   'Setting/SavePass': ({ oldpassword, newpassword }, visit) => {
-    needs(visit, '8:0:4')
+    needs(visit, '授权密码')
     if (!isApprovalPassword(visit.shop, oldpassword)) refuse('原始授权密码不正确')
     shopSettings(visit.shop).approvalPassword = newpassword
     return done(1)
   },
   'Setting/Getrj': (_ask, visit) => {
-    const { shop } = needs(visit, '8:0:3')
+    const { shop } = needs(visit, '日结设置')
     return done(`${dayHour(shop)}:00`)
   },
   'Setting/Saverj': ({ value, Authorizationpassword }, visit) => {
-    needs(visit, '8:0:3')
+    needs(visit, '日结设置')
     if (!isApprovalPassword(visit.shop, Authorizationpassword)) refuse('')
     setDayHour(visit, Number(value))
     return done(1)
   },
 
   'Setting/Up_IsMovie': ({ Irounding }, visit) => {
-    const { shop } = needs(visit, '8:0')
+    const { shop } = needs(visit, '营业设置')
     shopSettings(shop).videoFlag = Number(Irounding) === 1
     return done(1)
   },
   'Default/UpdateShopMessage': ({ Id }, visit) => {
-    const { shop } = needs(visit, '8:0')
+    const { shop } = needs(visit, '营业设置')
     shopSettings(shop).IsMessage = Id === 1
     return done(1)
   }

@@ -22,7 +22,7 @@ function withCode(visit: Visit, right: Right, code: string, work: () => boolean)
 
 export const shopsAnswers: Answers<ShopsEndpoints> = {
   'Shop/GetShopList': (ask, visit) => {
-    const { shop } = needs(visit, '8:3')
+    const { shop } = needs(visit, '连锁分店管理')
     return done(
       pageOf(
         branches(shop).filter(({ ShopName }) => ShopName.includes(ask.keys)),
@@ -31,15 +31,15 @@ export const shopsAnswers: Answers<ShopsEndpoints> = {
     )
   },
   'Shop/SendSmsCode_SaveShop': (_ask, visit) => {
-    needs(visit, '8:3')
+    needs(visit, '连锁分店管理')
     sendCode(visit, purpose)
     return done('Ok')
   },
   'Shop/SaveShop': (given, visit) =>
-    withCode(visit, given.Id ? '8:3:1' : '8:3:0', given.Code, () => saveBranch(visit, given)),
-  'Shop/DelShop': ({ Id, Code }, visit) => withCode(visit, '8:3:2', Code, () => closeBranch(visit, Id)),
+    withCode(visit, given.Id ? '编辑店铺' : '新增店铺', given.Code, () => saveBranch(visit, given)),
+  'Shop/DelShop': ({ Id, Code }, visit) => withCode(visit, '删除店铺', Code, () => closeBranch(visit, Id)),
   'Shop/submit_examine': ({ Id }, visit) => {
-    needs(visit, '8:3:1')
+    needs(visit, '编辑店铺')
     askForReview(visit, Id)
     return done(1)
   }

@@ -97,43 +97,43 @@ const rechargedBy = (shop: Shop, stretch: Stretch, name: string) =>
 
 export const staffReportsAnswers: Answers<StaffReportsEndpoints> = {
   'Report/Get_Emp_KDTJ': (ask, visit) => {
-    const { shop, at } = needs(visit, '3:1:2')
+    const { shop, at } = needs(visit, '查看开单统计')
     return done({ realdata: openedRows(shop, at, ask) })
   },
   'Report/Get_Emp_KDTJ_Detail': (ask, visit) => {
-    const { shop, at } = needs(visit, '3:1:2')
+    const { shop, at } = needs(visit, '查看开单统计')
     return pageByKey(openedRows(shop, at, ask), ({ staffid }) => staffid, ask)
   },
   'Report/Get_Emp_jzTJ': (ask, visit) => {
-    const { shop } = needs(visit, '3:1:3')
+    const { shop } = needs(visit, '查看结账统计')
     return done({ realdata: checkoutRows(shop, ask) })
   },
   'Report/Get_Emp_jzTJ_Detail': (ask, visit) => {
-    const { shop } = needs(visit, '3:1:3')
+    const { shop } = needs(visit, '查看结账统计')
     return pageByKey(checkoutRows(shop, ask), ({ staffid }) => staffid, ask)
   },
 
   'Report/Get_Emp_KD_Goods': (ask, visit) => {
-    const { shop } = needs(visit, '3:1:4')
+    const { shop } = needs(visit, '查看开单商品统计')
     return done(goodsOverview(ofOpenedBills, shop, ask))
   },
   'Report/Get_Emp_KD_Goods_Detail': (ask, visit) => {
-    const { shop } = needs(visit, '3:1:4')
+    const { shop } = needs(visit, '查看开单商品统计')
     return goodsDetails(ofOpenedBills, shop, ask)
   },
   'Report/Get_Emp_JZ_Goods': (ask, visit) => {
-    const { shop } = needs(visit, '3:1:5')
+    const { shop } = needs(visit, '查看结账商品统计')
     const report = goodsOverview(ofCheckouts, shop, ask, checkoutSums(shop))
     return done({ ...report, chartdata2: report.chartdata })
   },
   'Report/Get_Emp_JZ_Goods_Detail': (ask, visit) => {
-    const { shop } = needs(visit, '3:1:5')
+    const { shop } = needs(visit, '查看结账商品统计')
     const emp = { empid: ask.staffid || 0, empname: staffName(ask.staffid || 0) }
     return goodsDetails(ofCheckouts, shop, ask, lines => ({ ...emp, ...checkoutSums(shop)(lines) }))
   },
   // the same under other names
   'Report/Get_Emp_goodsDayRpt': ({ cate: classname, ...ask }, visit) => {
-    const { shop } = needs(visit, '3:1:0')
+    const { shop } = needs(visit, '查看点单统计')
     const { realdata, chartdata } = goodsOverview(ordered, shop, { ...ask, classname })
     return done({
       realdata: realdata.map(({ pzquantity: pzcount, ...goods }) => ({ ...goods, pzcount })),
@@ -141,19 +141,19 @@ export const staffReportsAnswers: Answers<StaffReportsEndpoints> = {
     })
   },
   'Report/Get_Emp_goodsDayRpt_Detail': ({ cate: classname, ...ask }, visit) => {
-    const { shop } = needs(visit, '3:1:0')
+    const { shop } = needs(visit, '查看点单统计')
     return goodsDetails(ordered, shop, { ...ask, classname })
   },
 
   'Report/Get_Emp_CZTJ': (ask, visit) => {
-    const { shop } = needs(visit, '3:1:1')
+    const { shop } = needs(visit, '员工报表/查看充值统计')
     const realdata = rechargedBy(shop, daysOf(shop, ask), ask.staffname)
       .map(([staffname, rows]) => ({ staffname, RoleName: roleOf(staffname), ...rechargeSums(rows) }))
       .sort((one, other) => other.paymoney - one.paymoney)
     return done({ realdata })
   },
   'Report/Get_Employee_CZTJ_Detail': (ask, visit) => {
-    const { shop } = needs(visit, '3:1:1')
+    const { shop } = needs(visit, '员工报表/查看充值统计')
     const rows = businessPeriods(shop, ask).flatMap(period =>
       rechargedBy(shop, period, ask.mastername).map(([mastername, rows]): StaffRechargeDayRow => ({
         masterid: staffNamed(mastername)?.Id ?? 0,
@@ -167,7 +167,7 @@ export const staffReportsAnswers: Answers<StaffReportsEndpoints> = {
   },
 
   'Commission/GetCommissionGoodsList': (ask, visit) => {
-    const { shop } = needs(visit, '3:1:7', '7:1:2')
+    const { shop } = needs(visit, '查看员工提成统计', '员工提成')
     const { sdt: dt, edt: ed, rpttype } = ask
     const rows = businessPeriods(shop, { dt, ed, rpttype }).flatMap(period => commissionRows(shop, period, ask))
     return pageByKey(rows, ({ MasterID }) => MasterID, ask)

@@ -89,7 +89,7 @@ function details(ask: Ask<'Report/Get_Stock_Inprpt_Detail'>, shop: Shop, way: 1 
 
 export const stockAnswers: Answers<StockEndpoints> = {
   'Report/Get_GoodsStock_Rpt': (ask, visit) => {
-    const { shop } = needs(visit, '2', '3:5:0')
+    const { shop } = needs(visit, '库存', '查看库存统计')
     const kept = keptGoods(shop, ask)
     const whole = daysOf(shop, ask)
     return done({
@@ -100,7 +100,7 @@ export const stockAnswers: Answers<StockEndpoints> = {
     })
   },
   'Report/Get_GoodsStock_Rpt_Detail': (ask, visit) => {
-    const { shop } = needs(visit, '2', '3:5:0')
+    const { shop } = needs(visit, '库存', '查看库存统计')
     const kept = keptGoods(shop, ask)
     const periods = stockPeriods(shop, ask, kept)
     const { rows, total } = pageOf(
@@ -112,19 +112,19 @@ export const stockAnswers: Answers<StockEndpoints> = {
     return done({ realdata: rows, recordcount: total })
   },
   'Report/Get_Stock_Inprpt': (ask, visit) => {
-    const { shop } = needs(visit, '2', '3:5:1')
+    const { shop } = needs(visit, '库存', '查看入库统计')
     return overview(ask, shop, 1)
   },
   'Report/Get_Stock_Inprpt_Detail': (ask, visit) => {
-    const { shop } = needs(visit, '2', '3:5:1')
+    const { shop } = needs(visit, '库存', '查看入库统计')
     return details(ask, shop, 1)
   },
   'Report/Get_Stock_outprpt': (ask, visit) => {
-    const { shop } = needs(visit, '2', '3:5:2')
+    const { shop } = needs(visit, '库存', '查看出库统计')
     return overview(ask, shop, -1)
   },
   'Report/Get_Stock_outprpt_Detail': (ask, visit) => {
-    const { shop } = needs(visit, '2', '3:5:2')
+    const { shop } = needs(visit, '库存', '查看出库统计')
     return details(ask, shop, -1)
   }
 }

@@ -11,7 +11,7 @@ import type { Answers } from './types'
 
 export const tablesAnswers: Answers<TablesEndpoints> = {
   'Tea/GetRoomsInfo': (_ask, visit) => {
-    const { shop } = needs(visit, '0', '3', '4')
+    const { shop } = needs(visit, '营业', '报表', '账单')
     const { categories, rooms } = house(shop)
     return done({
       cates: categories.map(({ Id, name, roomtype, default_billing_type, other_billings }) => ({
@@ -30,7 +30,7 @@ export const tablesAnswers: Answers<TablesEndpoints> = {
     })
   },
   'Tea/GetUsedRooms': (_ask, visit) => {
-    const { shop } = needs(visit, '0')
+    const { shop } = needs(visit, '营业')
     const used = house(shop).rooms.filter(room => openBillOf(shop, room.Id))
     return done({
       cates: house(shop).categories.map(({ Id, name }) => ({ Id, name })),
@@ -38,7 +38,7 @@ export const tablesAnswers: Answers<TablesEndpoints> = {
     })
   },
   'Tea/Trans': ({ sourceId, destId, type, defaultbilling, Ischeck }, visit) => {
-    needs(visit, type === 1 ? '0:3:4' : '0:1:0')
+    needs(visit, type === 1 ? '预订转台' : '更换桌台')
     if (type === 1) moveBooking(visit, sourceId, destId)
     else changeTable(visit, sourceId, destId, defaultbilling, Ischeck !== 'false')
     changed(visit, Number(sourceId), Number(destId))
@@ -46,14 +46,14 @@ export const tablesAnswers: Answers<TablesEndpoints> = {
     return done(1)
   },
   'Tea/mergebill': ({ rooms, destroomid }, visit) => {
-    needs(visit, '0:1:1')
+    needs(visit, '合并账单')
     const bills = merge(visit, destroomid, rooms.split(',').map(Number))
     changed(visit, ...bills.map(({ roomid }) => roomid))
     visit.push('RealTeaDataMsg', '')
     return done(1)
   },
   'Tea/Cancel_MergeBill': ({ billid, desroomid }, visit) => {
-    needs(visit, '0:1:1')
+    needs(visit, '合并账单')
     const bills = unmerge(visit, desroomid, billid)
     if (!bills) return { code: '-1', result: '原桌台已经占用' }
     changed(visit, ...bills.map(({ roomid }) => roomid))
@@ -62,7 +62,7 @@ export const tablesAnswers: Answers<TablesEndpoints> = {
   },
   'Tea/deliverpauseTime': ({ resumeTime, id, pauseid, state }, visit) => {
     // a checkout holds the clock as well
-    needs(visit, state === 9 ? '0:2:5' : '0:1:2')
+    needs(visit, state === 9 ? '结账/结账' : '暂停计时')
     const minutes = Number(resumeTime)
     const bill =
       state === 9
@@ -74,12 +74,12 @@ export const tablesAnswers: Answers<TablesEndpoints> = {
     return done(1)
   },
   'Tea/deliverResumeTime': ({ id, state }, visit) => {
-    needs(visit, state === 9 ? '0:2:5' : '0:1:2')
+    needs(visit, state === 9 ? '结账/结账' : '暂停计时')
     changed(visit, (state === 9 ? release(visit, id, visit.token) : resume(visit, id, state)).roomid)
     return done(1)
   },
   'Tea/UP_Bill': ({ Id, peoples, memo, opuser, billingtype, password }, visit) => {
-    needs(visit, '0:1:3')
+    needs(visit, '修改消费单')
     const approver = approve(visit, password)
     const change = { peoples: Number(peoples) || 1, memo, opuser: Number(opuser), rule: billingtype }
     const bill = modify(visit, Id, change)
@@ -88,7 +88,7 @@ export const tablesAnswers: Answers<TablesEndpoints> = {
     return done(1)
   },
   'Tea/CloseRoom': ({ id, password }, visit) => {
-    needs(visit, '0:0:3')
+    needs(visit, '取消消费单')
     const approver = approve(visit, password)
     const bill = cancelBill(visit, id)
     noteApproval(bill, '取消消费单', approver)

@@ -59,7 +59,7 @@ const tellSender = ({ from }: Transfer) => desksOf(from).push('SendToDioabo', '1
 
 export const transfersAnswers: Answers<TransfersEndpoints> = {
   'StockAppropriation/AppropriationShop': ({ Id }, visit) => {
-    needs(visit, '2:4')
+    needs(visit, '调拨管理')
     return done(
       teaHouses()
         .filter(({ id }) => id !== Id)
@@ -67,7 +67,7 @@ export const transfersAnswers: Answers<TransfersEndpoints> = {
     )
   },
   'Default/GetShopListDouble': (_ask, visit) => {
-    const { operator } = needs(visit, '2:4')
+    const { operator } = needs(visit, '调拨管理')
     return done({
       ds: teaHouses().map(choice),
       ds2: teaHouses()
@@ -76,7 +76,7 @@ export const transfersAnswers: Answers<TransfersEndpoints> = {
     })
   },
   'Goods/AppropriationList': ({ BillType, Btime, Etime, OutShop, InShop, staffid, ...ask }, visit) => {
-    const { shop } = needs(visit, '2:4')
+    const { shop } = needs(visit, '调拨管理')
     const found = transfers(shop)
       .filter(transfer => BillType === transferMove && isOwn(visit, transfer))
       .filter(({ at }) => liesIn(at, daysOf(shop, { dt: Btime, ed: Etime })))
@@ -86,7 +86,7 @@ export const transfersAnswers: Answers<TransfersEndpoints> = {
     return done(pageOf(found.map(bill), ask))
   },
   'StockAppropriation/GetGoodsBills': ({ Id }, visit) => {
-    const { shop } = needs(visit, '2:4')
+    const { shop } = needs(visit, '调拨管理')
     const transfer = transferOf(shop, Id)
     if (!isOwn(visit, transfer)) refuse('调拨单不存在')
     const { from, to, by, lines } = transfer
@@ -111,29 +111,29 @@ export const transfersAnswers: Answers<TransfersEndpoints> = {
     })
   },
   'StockAppropriation/AppropriationOrder2': (ask, visit) => {
-    needs(visit, '2:4:1')
+    needs(visit, '新增调拨')
     tellReceiver(sendGoods(visit, given(ask)))
     return done<ActionResult>({ status: 1 })
   },
   'StockAppropriation/UpdateAppropriationOrder': ({ Id, ...ask }, visit) => {
-    needs(visit, '2:4')
+    needs(visit, '调拨管理')
     tellReceiver(changeTransfer(visit, Id, given(ask)))
     return done<ActionResult>({ status: 1 })
   },
   'StockAppropriation/SubmitDiaoBo': ({ Id }, visit) => {
-    needs(visit, '2:4')
+    needs(visit, '调拨管理')
     return done(void receiveGoods(visit, Id))
   },
   'StockAppropriation/bohuiDiaoBo': ({ Id }, visit) => {
-    needs(visit, '2:4')
+    needs(visit, '调拨管理')
     return done(tellSender(rejectGoods(visit, Id)))
   },
   'StockAppropriation/DelAllStock': ({ Id }, visit) => {
-    needs(visit, '2:4')
+    needs(visit, '调拨管理')
     return done(void cancelTransfer(visit, Id))
   },
   'GoodsList/GetGoodsListDiaobo': ({ CatelogId, searchKey, ...ask }, visit) => {
-    const { shop } = needs(visit, '2:4')
+    const { shop } = needs(visit, '调拨管理')
     const found = findGoods(shop, searchKey)
       .filter(({ GoodsType, Ishare }) => (GoodsType === 1 || GoodsType === 2) && !Ishare)
       .filter(({ classId }) => CatelogId <= 1 || classId === CatelogId)

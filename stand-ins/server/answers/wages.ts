@@ -19,7 +19,7 @@ import type { Answers } from './types'
 
 /** Whoever has the right may open the page; wages are shown only to those who run the shop. */
 function mayPay(visit: Visit) {
-  const { shop, operator } = needs(visit, '7:1:0', '7:1:3')
+  const { shop, operator } = needs(visit, '员工薪资', '薪资考勤设置')
   if (!approvers(shop).includes(operator)) refuse('仅经理和老板可以查看和调整薪资')
   return shop
 }
@@ -62,11 +62,11 @@ export const wagesAnswers: Answers<WagesEndpoints> = {
   },
 
   'AttendanceSheet/AttendanceSheetTable': ({ dt }, visit) => {
-    const { shop } = needs(visit, '7:1:1')
+    const { shop } = needs(visit, '员工考勤')
     return done(attendanceIn(shop, dt.slice(0, 7)))
   },
   'AttendanceSheet/UpdateAttendanceSheet': ({ _list }, visit) => {
-    const { shop } = needs(visit, '7:1:1')
+    const { shop } = needs(visit, '员工考勤')
     setAttendance(shop, _list)
     return done(_list.length)
   }

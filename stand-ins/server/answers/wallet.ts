@@ -53,13 +53,13 @@ export const walletAnswers: Answers<WalletEndpoints> = {
   'GysBanks/GetGysBanksList': (_ask, { shop }) => done(bankCards(shop)),
   'GysBanks/SendSmsCodeAddBank': sendFor('bankCard'),
   'GysBanks/AddGysBanks': (card, visit) => {
-    needs(visit, '0:7:3')
+    needs(visit, '钱包提现')
     checkCode(visit, 'bankCard', card.Yzm)
     return done(addBankCard(visit, card).Id)
   },
   'GysBankTixian/SendSmsCodeAddBankTixian': sendFor('withdrawal'),
   'GysBankTixian/AddShopBankTixian': ({ Txmoney, Id, Yzm }, visit) => {
-    needs(visit, '0:7:3')
+    needs(visit, '钱包提现')
     checkCode(visit, 'withdrawal', Yzm)
     withdraw(visit, Number(Txmoney), Id)
     return done(1)

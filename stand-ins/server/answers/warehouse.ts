@@ -27,7 +27,7 @@ import type { Answers } from './types'
 
 /** A warehouse's own endpoints for the same stock. Their pages ask for no right: only a warehouse's accounts come here. */
 
-const everything = rightsOf(['2'])
+const everything = rightsOf(['库存'])
 /** What a shop shows to those with a right, a warehouse shows to all of its accounts. */
 const asKeeper =
   <Ask, Result>(answer: (ask: Ask, visit: Visit) => Result) =>
@@ -81,7 +81,7 @@ const warehouseOnly: Answers<WarehouseEndpoints> = {
   'WareGoodsList/WareSaveEidt': (ask, visit) =>
     'models' in ask
       ? nested(() => saveGoods(visit, ask.models, ask.packageList))
-      : done({ result: saveListing(needs(visit, '2'), ask) ? 1 : 0 }),
+      : done({ result: saveListing(needs(visit, '库存'), ask) ? 1 : 0 }),
   'WareGoodsList/WaregetGoods': asKeeper(catalogueAnswers['GoodsList/getGoods']),
   'WareGoodsList/WareGetGoodsDetail': asKeeper(catalogueAnswers['GoodsList/GetGoodsDetail']),
   'WareGoodsList/GuidTo16String': asKeeper(catalogueAnswers['GoodsList/GuidTo16String']),

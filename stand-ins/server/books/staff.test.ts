@@ -71,7 +71,7 @@ it('waiters never log in, and nobody locks everybody out', () => {
 
 it('nobody takes the configuring of roles from the own role', () => {
   const { role } = deed().operator
-  const without = rightsOf(['0', '8:0'])
+  const without = rightsOf(['营业', '营业设置'])
   expect(() => saveRole(deed(), role!.Id, role!.RoleName, without)).toThrow('不能取消自己角色的“配置权限”')
   const { role: other } = deed(CASHIER).operator
   saveRole(deed(), other!.Id, other!.RoleName, without)

@@ -1,6 +1,5 @@
-import type { NewStaff, PermissionTree, StaffEdit, StaffType } from '../../../contract'
+import { holds, type NewStaff, type PermissionTree, type StaffEdit, type StaffType } from '../../../contract'
 import { company, nextId, type Shop, type Staff } from '../company'
-import { holds } from '../rights'
 import { refuse, type Deed } from '../visit'
 import type { Bill } from './bills'
 
@@ -22,7 +21,7 @@ export function saveRole({ shop, operator }: Deed, id: number, name: string, rig
   const RoleName = name.trim() || refuse('请输入角色名称')
   const role = id ? roleOf(shop, id) : undefined
   if (rolesOf(shop).some(other => other !== role && other.RoleName === RoleName)) refuse('角色名称已经存在')
-  const keepsSettings = (['8', '8:1', '8:1:1'] as const).every(right => holds(rights, right))
+  const keepsSettings = (['设置', '用户权限', '配置权限'] as const).every(right => holds(rights, right))
   if (role && role === operator.role && !keepsSettings) refuse('不能取消自己角色的“配置权限”')
   if (role) Object.assign(role, { RoleName, rights })
   else company.roles.push({ Id: nextId(), RoleName, rights, shop })

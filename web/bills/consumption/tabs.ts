@@ -47,7 +47,7 @@ export function columnsOf({ state, amount: [label, of], mark, prints, hasTotals 
       field: 'billcode',
       label: '消费单编号',
       value: ({ billcode }) => (state === -1 ? shortNumber(billcode) : billcode),
-      role: '4:1:0',
+      role: '查看消费单明细',
       width: 100
     },
     { field: 'orderdate', label: '开单时间', form: 'time' },

@@ -19,7 +19,7 @@ export type RecordFilters = ReturnType<typeof newFilters>
 /** The bills of the suppliers: those that wait, and those that were accepted. */
 export function useBills(dialogs: Dialogs, moved: () => unknown) {
   const suppliers = shallowRef<Suppliers>([])
-  if (granted('2:1:8'))
+  if (granted('商品入库'))
     void quietly(post('GoodsList/PurchasingrecordsedShop', {})).then(found => (suppliers.value = rowsOf(found)))
   const memory = reactive(newFilters())
 

@@ -37,7 +37,7 @@ export async function saveSale(
       work: key,
       name: `商品销售${ask.totalmoney}元`,
       listedIn: '消费单明细',
-      listedFor: '4:1'
+      listedFor: '消费单明细'
     },
     late: done => late(soldBy(done))
   })

@@ -40,7 +40,7 @@ export function useSale({ desk, key, goods, taker, sold }: Sale, close: () => vo
     bill: () => bill,
     rounds: () => Irounding.value,
     // nobody pays for what this operator may not settle
-    refusal: async () => (granted('0:2:5') ? undefined : '没有权限'),
+    refusal: async () => (granted('结账/结账') ? undefined : '没有权限'),
     // there is no bill yet that somebody could pay for
     relate: async (memid, vipname) => !memid && post('Tea/DeliverRelatedMem', { memid, vipname }),
     async save(settling, late) {

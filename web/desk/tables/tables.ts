@@ -35,7 +35,7 @@ export async function changeTable(visit: RoomVisit) {
   const target = await moveTable(desk, room, { visit })
   if (!target) return
   visit.close()
-  if (granted('0:0:2') && !desk.dialogs.shown.length) showOnceUsed(desk, target)
+  if (granted('查看此单详情') && !desk.dialogs.shown.length) showOnceUsed(desk, target)
 }
 
 /** Opens the bill of a room as soon as the board shows that it has one, unless somebody does something else by then. */

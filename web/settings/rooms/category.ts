@@ -8,8 +8,8 @@ export const kindWord = (kind: RoomKind) => (kind === 2 ? '散座' : '包间')
 
 /** The rights on the categories of a kind: to make and change them, and to delete them. */
 export const rights = {
-  2: { change: '8:0:1', remove: '8:0:13' },
-  3: { change: '8:0:2', remove: '8:0:14' }
+  2: { change: '新增/修改散座', remove: '删除散座' },
+  3: { change: '新增/修改包间', remove: '删除包间' }
 } as const
 
 export interface StoredCategory {

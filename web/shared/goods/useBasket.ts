@@ -102,7 +102,7 @@ export function useBasket({ atCounter = false } = {}) {
     apply,
     remove: (index: number) => apply(rules.removeLine(SelectGoods.value, index)),
     zhuanpeiping(index: number) {
-      if (granted('0:1:5')) apply(rules.zhuanpeiping(SelectGoods.value, index))
+      if (granted('商品转赠')) apply(rules.zhuanpeiping(SelectGoods.value, index))
       else say.warning('没有权限')
     },
     addMsg: (index: number, LabelNames: string) => change(index, { LabelNames }),

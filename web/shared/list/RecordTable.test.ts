@@ -15,7 +15,7 @@ type Row = (typeof rows)[0]
 const columns: Column<Row>[] = [
   { field: 'Id', label: '排行', value: (_, place) => place, shared: true },
   { field: 'staff', label: '员工', shared: true },
-  { field: 'day', label: '日期', role: '3' },
+  { field: 'day', label: '日期', role: '报表' },
   { field: 'money', label: '金额', form: 'money', total: true }
 ]
 

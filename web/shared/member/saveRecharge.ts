@@ -38,7 +38,7 @@ export async function saveRecharge(
       about: `RechargeMoney ${MemID}`,
       name: `${CardName}充值${PayMoney}元`,
       listedIn: '会员充值记录',
-      listedFor: '1:3',
+      listedFor: '会员充值记录',
       async arrived() {
         const more = toFixedall(balance(await cardOf(MemID)) - balance(card))
         // any other difference may hold this recharge, and a purchase since
