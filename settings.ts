@@ -3,9 +3,12 @@
  * an environment variable of the same name in capitals (QL_STATIC_SERVER for staticServer) sets it at build time.
  */
 const defaults = {
-  /** Base address of the REST server and its hub; ends in "/". Empty: the server that the page itself comes from. */
+  /**
+   * Base address of the REST server and its hub; ends in "/". Empty: the server that the page itself comes from. One in
+   * the shop's own network is named by its number, or by a name that no other network knows: "desk", "desk.local".
+   */
   staticServer: '',
-  /** The server that a page opened from a file asks when `staticServer` is empty. */
+  /** The server that the page inside the installed program asks when `staticServer` is empty. */
   demoServer: 'http://localhost:5173/',
   /** Where the page sends pictures to be stored, and the address that they are shown under. Empty: the demo shop's. */
   pictureUpload: '',
@@ -52,6 +55,13 @@ export function settingsFrom(environment: Record<string, string | undefined>): S
     if (given !== undefined) settings[key] = given
   }
   return settings
+}
+
+/** Server and picture store, which may stand in any network; the store is also asked over http. */
+export function pictureSources({ staticServer, demoServer, pictureAddress }: Settings) {
+  const server = staticServer || demoServer
+  const store = pictureAddress || server
+  return [server, store, store.replace(/^https:/, 'http:')].map(address => new URL(address).origin)
 }
 
 declare const __SETTINGS__: Settings | undefined

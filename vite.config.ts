@@ -4,6 +4,7 @@ import { settingsFrom } from './settings.ts'
 import { withContentPolicy } from './tools/contentPolicy.ts'
 import { demoShop } from './tools/demoShop.ts'
 import { kitStyles } from './tools/kitStyles.ts'
+import { withLicenses } from './tools/licenses.ts'
 import { loginFirst } from './tools/loginFirst.ts'
 
 const port = Number(process.env.PORT) || 5173
@@ -11,9 +12,9 @@ const settings = settingsFrom(process.env)
 
 export default defineConfig({
   root: 'web',
-  // the built page also runs from a file
+  // the built page runs in whatever folder a server gives it
   base: './',
-  plugins: [vue(), kitStyles(), loginFirst(), withContentPolicy(settings), demoShop(port)],
+  plugins: [vue(), kitStyles(), loginFirst(), withContentPolicy(settings), withLicenses(), demoShop(port)],
   define: { __SETTINGS__: JSON.stringify(settings) },
   cacheDir: `../node_modules/.vite/${port}`,
   // a fixed list, or the page reloads when a library is met for the first time

@@ -129,5 +129,9 @@ export interface Bridge {
   invoke(channel: string, payload?: unknown): Promise<unknown>
 }
 
+/** Where the page stands that the shell carries with it: a scheme of its own, and a host that is no server's. */
+export const pageScheme = 'qilan'
+export const pageHost = 'cashier.localhost'
+
 /** The global name of that object. */
 export const bridgeName = 'qlIpc'

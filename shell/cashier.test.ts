@@ -1,13 +1,14 @@
 import { expect, test } from 'vitest'
 import { isCashierPage, type Cashier } from './cashier'
 
-const file: Cashier = { kind: 'file', value: '/opt/栖岚/web/index.html' }
+const own: Cashier = { kind: 'file', value: '/opt/栖岚/web/index.html' }
 const remote: Cashier = { kind: 'url', value: 'https://pos.example/cashier/index.html' }
 
 test.each([
-  [file, 'file:///opt/%E6%A0%96%E5%B2%9A/web/index.html#/index3', true],
-  [file, 'file:///opt/%E6%A0%96%E5%B2%9A/web/other.html', false],
-  [file, 'https://pos.example/cashier/index.html', false],
+  [own, 'qilan://cashier.localhost/index.html#/index3', true],
+  [own, 'qilan://elsewhere/index.html', false],
+  [own, 'file:///opt/%E6%A0%96%E5%B2%9A/web/index.html', false],
+  [own, 'https://pos.example/cashier/index.html', false],
   [remote, 'https://pos.example/cashier/index.html?a=1#/login', true],
   [remote, 'https://pos.example/cashier/', true],
   [remote, 'https://pos.example/elsewhere', false],
@@ -15,4 +16,4 @@ test.each([
   [remote, 'http://pos.example/cashier/index.html', false],
   [remote, 'data:text/html,https://pos.example/cashier/', false],
   [remote, '', false]
-])('%o, asked for %s: %s', (cashier, address, own) => expect(isCashierPage(cashier, address)).toBe(own))
+])('%o, asked for %s: %s', (cashier, address, isOwn) => expect(isCashierPage(cashier, address)).toBe(isOwn))

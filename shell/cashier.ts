@@ -1,6 +1,6 @@
 import { existsSync } from 'node:fs'
-import { join, relative } from 'node:path'
-import { fileURLToPath } from 'node:url'
+import { join } from 'node:path'
+import { pageHost, pageScheme } from '../contract/bridge'
 import { settings } from '../settings'
 
 export interface Cashier {
@@ -12,18 +12,28 @@ export interface Cashier {
 const given = process.env.QL_CASHIER_URL
 const REMOTE_CASHIER_URL = given || settings.remoteCashier
 
+/** The one that the page asks. */
+export const server = settings.staticServer || settings.demoServer
+
 export function resolveCashier(): Cashier {
   const page = join(__dirname, 'web/index.html')
   return !given && existsSync(page) ? { kind: 'file', value: page } : { kind: 'url', value: REMOTE_CASHIER_URL }
 }
 
+/** Where the window finds it: the page beside the shell has an address of its own and not that of its file. */
+export const addressOf = ({ kind, value }: Cashier) =>
+  kind === 'file' ? `${pageScheme}://${pageHost}/index.html` : value
+
 /** Whether an address is the cashier page itself, whatever stands behind its "?" or "#". */
-export function isCashierPage({ kind, value }: Cashier, address: string) {
+export function isCashierPage(cashier: Cashier, address: string) {
   try {
     const asked = new URL(address)
-    if (kind === 'file') return asked.protocol === 'file:' && relative(fileURLToPath(asked), value) === ''
-    const page = new URL(value)
-    return asked.origin === page.origin && asked.pathname.startsWith(new URL('.', page).pathname)
+    const page = new URL(addressOf(cashier))
+    return (
+      asked.protocol === page.protocol &&
+      asked.host === page.host &&
+      asked.pathname.startsWith(new URL('.', page).pathname)
+    )
   } catch {
     return false
   }

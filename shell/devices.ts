@@ -1,35 +1,34 @@
 import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { app, session, type HIDDevice, type SerialPort } from 'electron'
-import { isCashierPage, resolveCashier } from './cashier'
+import { isCashierPage, resolveCashier, server } from './cashier'
 import { chooseDevice } from './deviceChooser'
 import { isSameDevice, marksOf, type DeviceMarks } from './deviceMarks'
+import { isPublic } from './publicHost'
 import { replaceFile } from './replaceFile'
 import { mainWindow } from './window'
 
 /** What the cashier page may use; the platform refuses it everything else, and other pages all of it. */
-const allowed = new Set([
-  'hid',
-  'serial',
-  'clipboard-sanitized-write',
-  'fullscreen',
-  // a server that stands in the shop
-  'local-network',
-  'local-network-access',
-  'loopback-network'
-])
+const allowed = ['hid', 'serial', 'clipboard-sanitized-write', 'fullscreen']
+const nearby = ['local-network', 'local-network-access', 'loopback-network']
 
-const isCashier = (address = '') => isCashierPage(resolveCashier(), address)
+function mayUse(permission: string, address = '') {
+  const cashier = resolveCashier()
+  if (!isCashierPage(cashier, address)) return false
+  if (!nearby.includes(permission)) return allowed.includes(permission)
+  // only for a server, or a page, that stands in the shop itself
+  return !isPublic(server) || (cashier.kind === 'url' && !isPublic(cashier.value))
+}
 
 /** Lets the cashier page reach the scan guns that the user chose, in this run or an earlier one. */
 export function openDevices() {
   const { defaultSession } = session
   defaultSession.setPermissionCheckHandler(
     (contents, permission, _origin, { isMainFrame }) =>
-      allowed.has(permission) && isMainFrame && contents !== null && isCashier(contents.getURL())
+      isMainFrame && contents !== null && mayUse(permission, contents.getURL())
   )
   defaultSession.setPermissionRequestHandler((_contents, permission, answer, { isMainFrame, requestingUrl }) =>
-    answer(allowed.has(permission) && isMainFrame && isCashier(requestingUrl))
+    answer(isMainFrame && mayUse(permission, requestingUrl))
   )
   defaultSession.setDevicePermissionHandler(({ deviceType, device }) => {
     const marks = marksOf(deviceType, device)

@@ -2,12 +2,16 @@ import { app, BrowserWindow, Menu } from 'electron'
 import { registerIpc } from './channels'
 import { openDevices } from './devices'
 import { lockWebContents } from './guards'
+import { claimScheme, serveOwnPage } from './ownPage'
+import { guardPictures } from './pictures'
 import { createTray } from './tray'
 import { checkForUpdate } from './update/check'
 import { createWindow, mainWindow, openAgain } from './window'
 
 let started = false
 let leaving = false
+
+claimScheme()
 
 app.on('web-contents-created', (_event, contents) => lockWebContents(contents))
 
@@ -31,6 +35,8 @@ else app.exit()
 
 async function start() {
   if (app.isPackaged) removeMenu()
+  serveOwnPage()
+  guardPictures()
   registerIpc()
   openDevices()
   if (await checkForUpdate()) return

@@ -6,6 +6,7 @@ import { app, BrowserWindow, type WebContents } from 'electron'
 import type { LocalPrintAnswer, LocalPrintRequest } from '../contract/bridge'
 import { receiptStyle } from '../contract/receiptStyle'
 import { keepInPlace } from './guards'
+import { ownSources } from './pictures'
 import { explainFailure, resolvePrinterName } from './printers'
 import { mainWindow } from './window'
 
@@ -86,10 +87,14 @@ function openJobWindow() {
 /** `page`: the address that the receipt's own relative addresses start from. */
 function printDocument(html: string, page: string) {
   const base = page.slice(0, page.lastIndexOf('/') + 1).replaceAll('"', '')
+  // it stands in a file, and a frame in it could print any other
+  const sources = ['data:', 'https:', ...ownSources()].join(' ')
+  const policy = `default-src 'none'; img-src ${sources}; font-src ${sources}; style-src 'unsafe-inline' ${sources}`
   return `<!doctype html>
 <html>
 <head>
 <meta charset="utf-8">
+<meta http-equiv="Content-Security-Policy" content="${policy}">
 ${base && `<base href="${base}">\n`}<style>${receiptStyle}</style>
 </head>
 <body>${html}</body>

@@ -1,10 +1,17 @@
+import { createHash } from 'node:crypto'
 import { readFileSync, rmSync } from 'node:fs'
 import { join } from 'node:path'
 import { app, safeStorage } from 'electron'
 import type { RememberedLogin } from '../contract/bridge'
+import { resolveCashier } from './cashier'
 import { replaceFile } from './replaceFile'
 
-const rememberFile = () => join(app.getPath('userData'), 'remember.json')
+/** Each page that is opened from an address has a file of its own: what was typed on one is not told to another. */
+function rememberFile() {
+  const { kind, value } = resolveCashier()
+  const page = kind === 'url' && createHash('sha256').update(new URL('.', value).href).digest('hex').slice(0, 16)
+  return join(app.getPath('userData'), page ? `remember-${page}.json` : 'remember.json')
+}
 
 export async function readRemember(): Promise<RememberedLogin> {
   let record: { username?: unknown; password?: unknown } | null = null

@@ -1,6 +1,6 @@
 import { join } from 'node:path'
 import { app, BrowserWindow } from 'electron'
-import { isCashierPage, resolveCashier } from './cashier'
+import { addressOf, isCashierPage, resolveCashier } from './cashier'
 import { offerEditing } from './editMenu'
 import { keepInPlace, offerDevTools } from './guards'
 import { inlinePage, textAsHtml } from './inlinePage'
@@ -11,6 +11,9 @@ export const mainWindow = () => current
 
 /** A download or a newer navigation took the place of this one; nothing is wrong. */
 const ABORTED = -3
+
+/** In ms. A page that dies again so soon would do so for ever. */
+const AT_ONCE = 60_000
 
 export function createWindow() {
   const window = new BrowserWindow({
@@ -55,13 +58,22 @@ export function createWindow() {
   webContents.on('did-fail-load', (_event, code, _description, address, isMainFrame) => {
     if (isMainFrame && code !== ABORTED && address && !address.startsWith('data:')) showFailure()
   })
+  let died = 0
+  webContents.on('render-process-gone', () => {
+    const diedAtOnce = Date.now() - died < AT_ONCE
+    died = Date.now()
+    // nothing can be loaded while this is told
+    setImmediate(() => {
+      if (window.isDestroyed() || !isCashierPage(cashier, webContents.getURL())) return
+      if (diedAtOnce) showFailure()
+      else webContents.reload()
+    })
+  })
   loadCashier(window)
 }
 
 function loadCashier(window: BrowserWindow) {
-  const { kind, value } = resolveCashier()
-  const loading = kind === 'file' ? window.loadFile(value) : window.loadURL(value)
-  loading.catch(() => {}) // told by did-fail-load
+  window.loadURL(addressOf(resolveCashier())).catch(() => {}) // told by did-fail-load
 }
 
 export function showWindow() {

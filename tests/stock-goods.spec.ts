@@ -242,8 +242,11 @@ test('pictures are stored one by one and saved together; what is removed stands 
   await expect(gallery).toBeHidden()
   await press(row(page, '话梅'), '图库')
   const files = gallery.getByLabel('上传图片')
-  await files.setInputFiles({ name: '动图.gif', mimeType: 'image/gif', buffer: Buffer.from('GIF') })
-  await expect(toast(page, '上传文件只能是 jpg, jpeg, png格式!')).toBeVisible()
+  // a name makes no picture
+  const file = (name: string, text: string) => ({ name, mimeType: 'image/png', buffer: Buffer.from(text) })
+  const svg = '<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"/>'
+  await files.setInputFiles([file('动图.gif', 'GIF'), file('空.png', ''), file('图标.png', svg)])
+  await expect(toast(page, '上传文件只能是 jpg, jpeg, png格式!')).toContainText('3')
   // one of three does not arrive
   let sent = 0
   await page.route('**/pictures', route => (sent++ ? route.continue() : route.abort()))
@@ -296,7 +299,13 @@ test('goods and their stock come in by the template and go out in the export', a
   ]
   utils.sheet_add_aoa(book.Sheets[book.SheetNames[0]!]!, goods, { origin: 1 })
   const buffer = write(book, { bookType: 'biff8', type: 'buffer' }) as Buffer
-  await page.getByLabel('浏览').setInputFiles({ name: '到货.xls', mimeType: 'application/vnd.ms-excel', buffer })
+  const chooser = page.getByLabel('浏览')
+  await chooser.setInputFiles({ name: '到货.exe', mimeType: 'application/vnd.ms-excel', buffer })
+  await expect(toast(page, '上传文件只能是 xls, xlsx格式!')).toBeVisible()
+  await chooser.setInputFiles({ name: '全部.xlsx', mimeType: '', buffer: Buffer.alloc(10 * 1024 * 1024 + 1) })
+  await expect(toast(page, '文件大小不能超过10M')).toBeVisible()
+  await expect(page.getByText('全部.xlsx')).toBeHidden()
+  await chooser.setInputFiles({ name: '到货.xls', mimeType: 'application/vnd.ms-excel', buffer })
   await press(page, '立即上传')
   await expect(toast(page, '成功导入2种商品')).toBeVisible()
 

@@ -1,5 +1,5 @@
 import type { Plugin } from 'vite'
-import type { Settings } from '../settings'
+import { pictureSources, type Settings } from '../settings.ts'
 
 /** The hub of a server speaks over a web socket. */
 const serverAndHub = (address: string) => {
@@ -8,10 +8,11 @@ const serverAndHub = (address: string) => {
 }
 
 /**
- * What the built page may load and whom it may ask. It holds wherever the page comes from: a server, or a file that the
- * shell opens. Whoever adds an address that the page itself sends something to adds it to `connect-src`.
+ * What the built page may load and whom it may ask. It holds wherever the page comes from: a server, or the shell.
+ * Whoever adds an address that the page itself sends something to adds it to `connect-src`.
  */
-function contentPolicy({ staticServer, demoServer, pictureUpload }: Settings) {
+function contentPolicy(settings: Settings) {
+  const { staticServer, demoServer, pictureUpload } = settings
   const rules = {
     'default-src': "'self'",
     // the page's own files are asked for too: templates to fill in
@@ -19,7 +20,7 @@ function contentPolicy({ staticServer, demoServer, pictureUpload }: Settings) {
     // charts, the kit and everything that is printed carry styles inside their elements
     'style-src': "'self' 'unsafe-inline'",
     // goods, brands and announcements show pictures whose address only the server knows
-    'img-src': "'self' data: blob: http: https:",
+    'img-src': `'self' data: blob: https: ${[...new Set(pictureSources(settings))].join(' ')}`,
     'font-src': "'self' data:",
     'media-src': "'self' blob:",
     'object-src': "'none'",
@@ -40,6 +41,8 @@ export const withContentPolicy = (settings: Settings): Plugin => ({
       tag: 'meta',
       attrs: { 'http-equiv': 'Content-Security-Policy', content: contentPolicy(settings) },
       injectTo: 'head-prepend'
-    }
+    },
+    // no picture's owner learns where it is looked at
+    { tag: 'meta', attrs: { name: 'referrer', content: 'no-referrer' }, injectTo: 'head-prepend' }
   ]
 })

@@ -25,7 +25,7 @@ export async function checkForUpdate() {
       showStatus(`正在下载新版本 ${percent}%，完成后自动安装`)
     )
     showStatus('正在安装，请稍候')
-    await install(installer)
+    await install(installer, version)
     return true
   } catch {
     return false

@@ -3,8 +3,14 @@ import type { AddressInfo } from 'node:net'
 import { mkdtemp, readdir, readFile, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { afterAll, afterEach, beforeAll, expect, test } from 'vitest'
+import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest'
 import { download, feed, readVersion } from './feed'
+
+// the safe line ends at the same server
+vi.mock('node:https', async () => {
+  const { get } = await vi.importActual<typeof import('node:http')>('node:http')
+  return { get: (address: string, ...asked: [object]) => get(address.replace('https:', 'http:'), ...asked) }
+})
 
 let server: Server
 let folder: string
@@ -59,6 +65,17 @@ test.each<[string, RequestListener]>([
   await expect(download(address, join(folder, 'part'), () => {}, 100)).rejects.toThrow()
   expect(await readdir(folder)).toEqual([])
   server.closeAllConnections()
+})
+
+test('a redirect from a safe line to a plain one is refused', async () => {
+  const address = await serve(({ url, headers }, answer) =>
+    url === '/a/version.txt' ? answer.writeHead(302, { Location: `http://${headers.host}/now` }).end() : answer.end('6')
+  )
+  expect(await readVersion(address)).toBe('6')
+  const safe = address.replace('http:', 'https:')
+  await expect(readVersion(safe)).rejects.toThrow('plain')
+  await expect(download(safe, join(folder, 'part'), () => {})).rejects.toThrow('plain')
+  expect(await readVersion(safe.replace('/a/version.txt', '/now'))).toBe('6')
 })
 
 test('a download reports whole percents and takes the place of an earlier file', async () => {

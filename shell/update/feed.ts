@@ -11,8 +11,9 @@ export function feed(platform: string, arch: string) {
   if (platform === 'darwin') return { folder: 'dmg', installer: arch === 'arm64' ? 'qilan-arm64.dmg' : 'qilan-x64.dmg' }
 }
 
-/** The shop waits behind this. In ms: for a version text in all, and for the next piece of an installer. */
+/** The shop waits behind both. In ms: for the next piece of an installer, and for a version text in all. */
 const PATIENCE = 20_000
+const VERSION_PATIENCE = 3_000
 
 /** In bytes a second. Slower still, an installer of 100 MB would keep the desk closed for more than a quarter of an hour. */
 const LEAST_SPEED = 100_000
@@ -35,11 +36,14 @@ async function request(
   answer.resume()
   if (statusCode < 300 || statusCode > 399 || !headers.location) throw new Error(`HTTP ${statusCode}`)
   if (!redirects) throw new Error('too many redirects')
-  return request(new URL(headers.location, address).href, patience, signal, redirects - 1)
+  const next = new URL(headers.location, address)
+  // on a plain line, anybody in between may answer
+  if (next.protocol === 'http:' && !address.startsWith('http://')) throw new Error('a redirect to a plain line')
+  return request(next.href, patience, signal, redirects - 1)
 }
 
 /** The first word of the version text. */
-export async function readVersion(address: string, patience = PATIENCE) {
+export async function readVersion(address: string, patience = VERSION_PATIENCE) {
   const answer = await text(await request(address, patience, AbortSignal.timeout(patience)))
   return answer.trim().split(/\s/)[0]
 }

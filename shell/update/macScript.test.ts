@@ -24,13 +24,14 @@ beforeEach(() => {
   tool('hdiutil', `[ "$1" = attach ] && mkdir "$4/qilan.app" && echo new > "$4/qilan.app/version" || rm -r "$2"/*`)
   tool('ditto', 'cp -R "$1" "$2"')
   tool('codesign', '')
+  tool('plutil', 'echo 5.1.0')
   tool('xattr', 'exit 1')
   tool('open', `cat "$1/version" > "${folder}/opened"`)
 })
 afterEach(() => rmSync(folder, { recursive: true }))
 
 function run() {
-  writeFileSync(join(folder, 'update.sh'), macUpdateScript('TEAM', installed))
+  writeFileSync(join(folder, 'update.sh'), macUpdateScript('TEAM', '5.1', installed))
   const env = { ...process.env, PATH: `${join(folder, 'bin')}:${process.env.PATH}` }
   spawnSync('/bin/bash', [join(folder, 'update.sh'), 'image.dmg', '999999999'], { env })
   return readFileSync(join(folder, 'opened'), 'utf8').trim()
@@ -42,7 +43,9 @@ test.skipIf(process.platform === 'win32').each([
   ['an image that does not open', () => tool('hdiutil', 'exit 1'), 'old'],
   ['an image without a bundle', () => tool('hdiutil', ''), 'old'],
   ['a copy that breaks off', () => tool('ditto', 'mkdir "$2"; exit 1'), 'old'],
-  ['another publisher', () => tool('codesign', 'exit 1'), 'old']
+  ['another publisher', () => tool('codesign', 'exit 1'), 'old'],
+  ['another version than was promised', () => tool('plutil', 'echo 5.0.3'), 'old'],
+  ['a bundle that names none', () => tool('plutil', 'exit 1'), 'old']
 ])('%s', (_case, prepare, version) => {
   prepare()
   expect(run()).toBe(version)

@@ -1,5 +1,10 @@
-/** Takes the disk image and the id of the running application; `target` is the installed bundle. */
-export const macUpdateScript = (team: string, target = '/Applications/qilan.app') => `#!/bin/bash
+import { shortest } from './version'
+
+/**
+ * Takes the disk image and the id of the running application. The bundle in it must be signed by this team and have
+ * this version, or an old image would do; `target` is the installed one.
+ */
+export const macUpdateScript = (team: string, version: string, target = '/Applications/qilan.app') => `#!/bin/bash
 image="$1"
 installed='${target}'
 fresh="$installed.new"
@@ -13,7 +18,9 @@ if hdiutil attach "$image" -mountpoint "$mount" -nobrowse -readonly -quiet; then
   rm -rf "$fresh" "$old"
   # what is checked is the copy, so a copy that broke off fails too; the installed bundle moves only for a whole one
   if [ -n "$bundle" ] && ditto "$bundle" "$fresh" &&
-    codesign --verify --deep --strict -R='anchor apple generic and certificate leaf[subject.OU] = "${team}"' "$fresh"; then
+    codesign --verify --deep --strict -R='anchor apple generic and certificate leaf[subject.OU] = "${team}"' "$fresh" &&
+    version=$(plutil -extract CFBundleShortVersionString raw -o - "$fresh/Contents/Info.plist") &&
+    [ "$(sed -E 's/(\\.0+)+$//' <<< "$version")" = '${shortest(version)}' ]; then
     if [ ! -e "$installed" ] || mv "$installed" "$old"; then
       mv "$fresh" "$installed" || mv "$old" "$installed"
     fi

@@ -22,8 +22,6 @@ async function start() {
     [
       '--remote-debugging-port=0',
       `--user-data-dir=${join(options.folder, 'profile')}`,
-      // a page from a file may read the files beside it, as in the desktop framework
-      '--allow-file-access-from-files',
       '--autoplay-policy=no-user-gesture-required',
       '--no-first-run',
       '--no-default-browser-check',

@@ -5,18 +5,33 @@ import type { WebContents as Real, WebPreferences } from 'electron'
 import type { Frame, Page } from 'playwright-core'
 import { openPage, roads, type WindowShape } from './browser'
 import { answer } from './ipc'
-import { guardNavigation } from './navigation'
 import { tell } from './options'
 import { contextMenu, preloadScript } from './preload'
 import { printers, printToPdf } from './printers'
+import { fromBrowser, toBrowser } from './protocol'
+import { guardRequests } from './requests'
+import { session as desktopSession } from './session'
 
 type OpenHandler = Parameters<Real['setWindowOpenHandler']>[0]
+
+/** The browser would ask its user whether a page may reach this machine and those beside it. */
+async function permitNetwork(page: Page, address: string) {
+  const { origin } = new URL(toBrowser(address))
+  if (origin === 'null') return
+  // it holds as long as the session that set it
+  const browser = await page.context().browser()!.newBrowserCDPSession()
+  for (const name of ['local-network-access', 'local-network', 'loopback-network'] as const) {
+    const setting = desktopSession.defaultSession.permits(name, address) ? 'granted' : 'denied'
+    // each browser knows some of these names
+    await browser.send('Browser.setPermission', { permission: { name }, setting, origin }).catch(() => {})
+  }
+}
 
 /** The page of a window. Whatever is asked of it waits until the browser has opened it. */
 export class WebContents extends EventEmitter {
   readonly mainFrame: { readonly url: string }
   private page?: Page
-  private readonly opened: Promise<Page>
+  private opened: Promise<Page>
   /** Counts the loads that the shell itself asked for and that have not ended. */
   private loads = 0
   private openHandler: OpenHandler = () => ({ action: 'allow' })
@@ -33,15 +48,27 @@ export class WebContents extends EventEmitter {
     this.opened.catch(error => tell('no window', String(error)))
   }
 
-  private async open(shape: WindowShape, { preload, javascript }: WebPreferences, closed: () => void) {
+  private async open(shape: WindowShape, preferences: WebPreferences, closed: () => void) {
+    const { preload, javascript } = preferences
     const page = await openPage(shape)
     this.page = page
     page.on('close', closed)
+    page.on('crash', () => {
+      // nothing more can be done with it; the window goes on with another one
+      page.off('close', closed)
+      this.opened = this.open(shape, preferences, closed)
+      void this.opened.then(() => page.close())
+      this.emit('render-process-gone', {}, { reason: 'crashed', exitCode: 1 })
+    })
     let action = 'allow'
     page.on('popup', popup => void (action === 'deny' && popup.close()))
     page.on('requestfailed', request => {
       if (!request.isNavigationRequest() || this.loads) return
-      void this.fail(request.failure()?.errorText ?? '', request.url(), request.frame() === page.mainFrame())
+      void this.fail(
+        request.failure()?.errorText ?? '',
+        fromBrowser(request.url()),
+        request.frame() === page.mainFrame()
+      )
     })
     if (preload) {
       roads.set(page, async (frame, channel, payload) =>
@@ -57,13 +84,14 @@ export class WebContents extends EventEmitter {
     })
     await session.send('Page.enable')
     if (javascript === false) await session.send('Emulation.setScriptExecutionDisabled', { value: true })
-    await guardNavigation(session, (event, url) =>
+    await guardRequests(session, (event, url) =>
       event === 'will-navigate' && this.loads > 0 ? true : this.allows(event, url)
     )
     return page
   }
 
-  private frameOf = (frame: Frame) => (frame === this.page?.mainFrame() ? this.mainFrame : { url: frame.url() })
+  private frameOf = (frame: Frame) =>
+    frame === this.page?.mainFrame() ? this.mainFrame : { url: fromBrowser(frame.url()) }
 
   private allows(event: 'will-navigate' | 'will-redirect', url: string) {
     let allowed = true
@@ -82,7 +110,8 @@ export class WebContents extends EventEmitter {
     this.loads++
     try {
       const page = await this.opened
-      await page.goto(address, { waitUntil: 'domcontentloaded' })
+      await permitNetwork(page, address)
+      await page.goto(toBrowser(address), { waitUntil: 'domcontentloaded' })
       this.emit('dom-ready')
       await page.waitForLoadState()
     } catch (error) {
@@ -95,7 +124,8 @@ export class WebContents extends EventEmitter {
     this.emit('did-finish-load')
   }
 
-  getURL = () => this.page?.url() ?? ''
+  reload = () => void this.loadURL(this.getURL()).catch(() => {})
+  getURL = () => fromBrowser(this.page?.url() ?? '')
   isCrashed = () => false
   isLoading = () => this.loads > 0 || !this.page
   getPrintersAsync = async () => printers

@@ -18,20 +18,6 @@ export const preloadScript = (preload: string) => `{
       if (name === 'electron') return electron
       throw new Error('a sandboxed preload has no module ' + name)
     }
-    // the framework's pages fetch the files beside them; the browser's only read them in this older way
-    const { fetch } = window
-    window.fetch = (asked, given) => {
-      const address = new URL(asked.url ?? asked, document.baseURI)
-      if (address.protocol !== 'file:') return fetch(asked, given)
-      return new Promise((resolve, reject) => {
-        const request = new XMLHttpRequest()
-        request.responseType = 'blob'
-        request.onload = () => resolve(new Response(request.response))
-        request.onerror = () => reject(new TypeError('Failed to fetch'))
-        request.open('GET', address)
-        request.send()
-      })
-    }
     addEventListener('contextmenu', ({ target }) => {
       const isEditable = target.matches('input, textarea, [contenteditable]')
       const selectionText = 'value' in target

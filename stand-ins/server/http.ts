@@ -79,7 +79,7 @@ export function openShop(server: Server, older?: { close(): Login[] }) {
     const isHub = area.toLowerCase() === hubPath.toLowerCase()
     if (!isHub && !['api', 'stand-in', 'pictures', 'upload'].includes(area)) return next()
 
-    // the installed page asks from a file
+    // the installed page comes from no server
     response.setHeader('Access-Control-Allow-Origin', request.headers.origin ?? '*')
     response.setHeader('Access-Control-Allow-Credentials', 'true')
     response.setHeader('Access-Control-Allow-Headers', request.headers['access-control-request-headers'] ?? '*')

@@ -3,7 +3,7 @@ import { join } from 'node:path'
 import { build, preview, type InlineConfig } from 'vite'
 import { expect, test } from './desktop'
 
-test('the page from a file reaches its shop and the printers, and runs no scripts but its own', async ({
+test('the built page reaches its shop and the printers, and runs no scripts but its own', async ({
   desktop,
   serve
 }) => {
@@ -15,6 +15,7 @@ test('the page from a file reaches its shop and the printers, and runs no script
   const address = shop.resolvedUrls!.local[0]
   process.env.QL_DEMO_SERVER = address
   await build(config)
+  expect(desktop.read('web/licenses.md')).toContain('Apache ECharts')
   await desktop.build()
   desktop.start()
 
@@ -60,11 +61,8 @@ test('the page from a file reaches its shop and the printers, and runs no script
     script.textContent = `document.title = 'ran'`
     document.body.append(script)
     await fetch(`${elsewhere}/told`).catch(() => {})
-    const picture = new Image()
-    picture.src = `${elsewhere}/goods.png`
-    await picture.decode().catch(() => {})
   }, elsewhere)
   expect(await page.title()).toBe('栖岚智慧管理系统')
-  expect(asked).toEqual(['/goods.png'])
+  expect(asked).toEqual([])
   await shop.close()
 })

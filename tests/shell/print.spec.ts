@@ -18,7 +18,7 @@ test('a receipt goes to the printer meant, with the pictures of the page and wit
   desktop.start({ platform: 'win32', environment: { QL_CASHIER_URL: `${shop}/cashier/` } })
   const window = await desktop.page(page => page.url().startsWith(shop))
 
-  const html = `<p>茶 ￥38</p><img src="logo.png"><script>new Image().src = 'ran.png'</script>`
+  const html = `<p>茶 ￥38</p><img src="logo.png"><script>new Image().src = 'ran.png'</script><iframe src="frame"></iframe>`
   const began = Date.now()
   const answers = Promise.all([
     invoke(window, 'PrinterModel2', { html, printname: ' 后厨小票机 ' }),
@@ -38,6 +38,7 @@ test('a receipt goes to the printer meant, with the pictures of the page and wit
   expect(printed.map(name => name.replace(/^[\d-]+/, '')).sort()).toEqual(['Kitchen_80.pdf', 'Receipt_80.pdf'])
   expect(asked).toContain('/cashier/logo.png')
   expect(asked).not.toContain('/cashier/ran.png')
+  expect(asked).not.toContain('/cashier/frame')
   await expect.poll(() => readdirSync(join(desktop.folder, 'user/temp'))).toEqual([])
   await expect.poll(() => desktop.windows()).toEqual([window])
 })
@@ -49,7 +50,7 @@ test('a receipt under way comes out, whoever closes the window, starts again or 
   await desktop.build()
   // where the program outlives its windows, unless one quits
   desktop.start({ platform: 'darwin' })
-  const isDesk = (page: Page) => page.url().endsWith('web/index.html')
+  const isDesk = (page: Page) => page.url().endsWith('/index.html')
   const window = await desktop.page(isDesk)
   invoke(window, 'PrinterModel2', { html: '<p>茶 ￥38</p>', printname: '后厨小票机' }).catch(() => {})
   await expect.poll(() => desktop.windows().length).toBe(2)

@@ -18,7 +18,7 @@ async function install(desktop: Desktop, feed: string) {
 function windows(desktop: Desktop, isSameSigner = true) {
   desktop.write(
     'system/System32/WindowsPowerShell/v1.0/powershell.exe',
-    `#!/bin/sh\ntest -s "$QL_INSTALLER" -a -s "$QL_PROGRAM" -a -z "\${PSModulePath+set}" && ${isSameSigner}\n`,
+    `#!/bin/sh\ntest -s "$QL_INSTALLER" -a -s "$QL_PROGRAM" -a "$QL_VERSION" = 5.0.5 -a -z "\${PSModulePath+set}" && ${isSameSigner}\n`,
     0o755
   )
   return {
@@ -30,7 +30,7 @@ function windows(desktop: Desktop, isSameSigner = true) {
 }
 
 const isStatus = (page: { url(): string }) => page.url().startsWith('data:')
-const isDesk = (page: { url(): string }) => page.url().startsWith('file:')
+const isDesk = (page: { url(): string }) => page.url().endsWith('/index.html')
 
 test('a newer version is installed before any desk opens; if it does not take, the next start skips it once', async ({
   desktop,
@@ -71,6 +71,7 @@ const version =
 
 for (const [name, listener, isSameSigner] of [
   ['an equal version', version('5.0.4.0')],
+  ['a feed that falls silent', () => {}],
   ['a feed without a version', (_ask, answer) => answer.writeHead(404).end('6.0')],
   ['a missing installer', version('5.0.5', (_ask, answer) => answer.writeHead(404).end())],
   [

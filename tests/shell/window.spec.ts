@@ -1,5 +1,6 @@
 import { existsSync } from 'node:fs'
 import { join } from 'node:path'
+import type { Page } from '@playwright/test'
 import { expect, invoke, test } from './desktop'
 
 const page = '<!doctype html><meta charset="utf-8"><title>收银</title><h1>前台</h1>'
@@ -40,7 +41,10 @@ test('the right mouse button cuts, copies and pastes, where there is something t
   await expect.poll(menu).toBe('复制')
 })
 
-test('a remembered login outlives the application; its password is sealed', async ({ desktop }) => {
+test('a remembered login outlives the application, sealed, and is told to no other page', async ({
+  desktop,
+  serve
+}) => {
   desktop.write('web/index.html', page)
   await desktop.build()
   desktop.start()
@@ -50,6 +54,14 @@ test('a remembered login outlives the application; its password is sealed', asyn
   await desktop.quit()
   expect(desktop.read('user/userData/remember.json')).toContain('阿岚')
   expect(desktop.read('user/userData/remember.json')).not.toContain('geheim-7')
+
+  const elsewhere = await serve((_ask, answer) => answer.writeHead(200, { 'Content-Type': 'text/html' }).end(page))
+  desktop.start({ environment: { QL_CASHIER_URL: elsewhere } })
+  window = await desktop.page()
+  expect(await invoke(window, 'GetCookie', '')).toEqual({ vipname: '', vippass: '' })
+  await invoke(window, 'SetCookie', { username: '小周', password: '' })
+  expect(await invoke(window, 'GetCookie', '')).toEqual({ vipname: '小周', vippass: '' })
+  await desktop.quit()
 
   desktop.start()
   window = await desktop.page()
@@ -72,6 +84,28 @@ test('a page that does not open is told of, and that page gets no answers', asyn
   await expect(window.getByRole('heading')).toHaveText('收银台页面没有打开：http://127.0.0.1:9/<b>')
   await expect(window.getByText('请检查网络后再重新打开。')).toBeVisible()
   await expect(invoke(window, 'GetCookie', '')).rejects.toThrow('refused')
+})
+
+test('a page that died comes back where it was; one that dies again at once is told of', async ({ desktop }) => {
+  desktop.write('web/index.html', page)
+  await desktop.build()
+  desktop.start()
+  const dead: Page[] = []
+  const nextPage = () => desktop.page(page => !dead.includes(page))
+  async function die(page: Page) {
+    dead.push(page)
+    const session = await page.context().newCDPSession(page)
+    session.send('Page.crash').catch(() => {}) // nobody is left to answer
+  }
+  const first = await nextPage()
+  await first.evaluate(() => void (location.hash = '#/index3'))
+  await die(first)
+  const second = await nextPage()
+  await expect(second.getByRole('heading')).toHaveText('前台')
+  expect(second.url()).toMatch(/#\/index3$/)
+  expect(await invoke(second, 'getV')).toBe('5.0.4')
+  await die(second)
+  await expect((await nextPage()).getByRole('heading')).toContainText('收银台页面没有打开')
 })
 
 test('a second start shows the running copy, with a page that works in it', async ({ desktop, serve }) => {
@@ -122,6 +156,66 @@ test('the window stays on the cashier page; links to elsewhere open outside, and
   await expect(window.getByRole('heading')).toHaveText('前台')
   await window.getByText('away').click()
   await expect(window.getByRole('heading')).toContainText('收银台页面没有打开')
+})
+
+test('pictures come from the page, its server and public addresses alone, behind a redirect too', async ({
+  desktop,
+  serve
+}) => {
+  const asked: string[] = []
+  const printer = await serve(({ url }, answer) => {
+    asked.push(`printer ${url}`)
+    answer.end()
+  })
+  const shop = await serve(({ url }, answer) => {
+    asked.push(`shop ${url}`)
+    if (url === '/moved.png') return answer.writeHead(302, { Location: `${printer}/moved.png` }).end()
+    answer.writeHead(200, { 'Content-Type': 'image/svg+xml' }).end('<svg xmlns="http://www.w3.org/2000/svg"/>')
+  })
+  desktop.write('web/index.html', page)
+  await desktop.build({ QL_STATIC_SERVER: `${shop}/` })
+  desktop.start()
+  const window = await desktop.page()
+  const shown = await window.evaluate(
+    addresses =>
+      Promise.all(
+        addresses.map(async address => {
+          const picture = new Image()
+          picture.src = address
+          return picture.decode().then(
+            () => true,
+            () => false
+          )
+        })
+      ),
+    [`${shop}/own.png`, `${shop}/moved.png`, `${printer}/direct.png`]
+  )
+  expect(shown).toEqual([true, false, false])
+  expect(asked.sort()).toEqual(['shop /moved.png', 'shop /own.png'])
+})
+
+test('a page whose server is elsewhere reaches nothing in the shop', async ({ desktop, serve }) => {
+  const asked: string[] = []
+  const router = await serve(({ url }, answer) => {
+    asked.push(url!)
+    answer.end()
+  })
+  desktop.write('web/index.html', page)
+  await desktop.build({ QL_STATIC_SERVER: 'https://pos.qilan.example/' })
+  desktop.start()
+  const window = await desktop.page()
+  const reached = (address: string) =>
+    window.evaluate(
+      address =>
+        fetch(address, { mode: 'no-cors' }).then(
+          () => true,
+          () => false
+        ),
+      address
+    )
+  expect(await reached(`${router}/admin`)).toBe(false)
+  expect(await reached('index.html')).toBe(true)
+  expect(asked).toEqual([])
 })
 
 test('closing the last window ends the application, but not on macOS, where it comes back', async ({ desktop }) => {

@@ -1,11 +1,14 @@
 import type { Answer, Ask, Endpoints } from '../../contract'
+import { pageHost } from '../../contract/bridge'
 import { settings } from '../../settings'
 import { progress } from './progress'
 import { clearSession, session } from './session'
 
-/** Base address of the server. A page that was opened from a file asks the demo shop unless the build says other. */
-export const staticServer =
-  settings.staticServer || (location.protocol.startsWith('http') ? `${location.origin}/` : settings.demoServer)
+/** The page that the shell carries comes from no server. */
+export const isServed = location.host !== pageHost
+
+/** Base address of the server. The shell's own page asks the demo shop unless the build says other. */
+export const staticServer = settings.staticServer || (isServed ? `${location.origin}/` : settings.demoServer)
 
 /** A request that was not answered with a success status; without a status it got no answer at all. */
 export class RequestFailure extends Error {

@@ -1,4 +1,4 @@
-import { staticServer } from '../../core/requests'
+import { isServed, staticServer } from '../../core/requests'
 
 export const pictureKinds = ['image/jpeg', 'image/png', 'image/gif']
 const mostBytes = 2 * 1024 * 1024
@@ -17,8 +17,8 @@ export function shownUpload(url: unknown, from: string): string | undefined {
 
 /** Stores a picture beside the page, and gives its address; nothing when it did not arrive. */
 export async function uploadPicture(file: File): Promise<string | undefined> {
-  // beside a page that was opened from a file nobody answers
-  const place = new URL('/upload', location.protocol.startsWith('http') ? location.href : staticServer)
+  // beside the shell's own page nobody takes anything in
+  const place = new URL('/upload', isServed ? location.href : staticServer)
   const form = new FormData()
   form.append('file', file)
   try {

@@ -9,11 +9,13 @@ import type { Album, FirstPictures } from './album'
 
 const largest = 10 * 1024 * 1024
 
-/** What is wrong with a file that is to become a picture. */
-function pictureFault({ name, size }: Pick<File, 'name' | 'size'>) {
-  if (size > largest) return '图片大小不能超过10M'
-  const ending = name.split('.').at(-1)!.toLowerCase()
-  return ['jpg', 'jpeg', 'png'].includes(ending) ? undefined : '上传文件只能是 jpg, jpeg, png格式!'
+/** What is wrong with a file that is to become a picture; its name alone makes it none. */
+async function pictureFault(file: File) {
+  if (file.size > largest) return '图片大小不能超过10M'
+  const ending = file.name.split('.').at(-1)!.toLowerCase()
+  const picture = ['jpg', 'jpeg', 'png'].includes(ending) && (await createImageBitmap(file).catch(() => undefined))
+  if (!picture) return '上传文件只能是 jpg, jpeg, png格式!'
+  picture.close()
 }
 
 const isSame = (one: StoredPicture, other: StoredPicture) => one.uid === other.uid && one.url === other.url
@@ -87,16 +89,21 @@ export function useGallery(album: Album, first: FirstPictures, onCover: () => un
     /** A choice that is too many for the list is left alone as a whole. */
     async upload(files: readonly File[]) {
       if (pictures.value.length + coming.size + files.length > album.most) return
-      const good = files.filter(file => {
-        const fault = pictureFault(file)
-        if (fault) say.error(fault)
-        return !fault
-      })
-      for (const file of good) coming.add(file)
-      const stored = (await Promise.all(good.map(store))).flat()
+      for (const file of files) coming.add(file)
+      const storing: Promise<StoredPicture[]>[] = []
+      // one after another: large ones fill the memory while they are looked at
+      for (const file of files) {
+        const fault = await pictureFault(file)
+        if (!fault) storing.push(store(file))
+        else {
+          say.error(fault)
+          coming.delete(file)
+        }
+      }
+      const stored = (await Promise.all(storing)).flat()
       const added = album.said?.added ?? (() => '上传成功')
       const done = stored.length && (await change(list => [...list, ...stored], '上传失败', added))
-      for (const file of good) coming.delete(file)
+      for (const file of files) coming.delete(file)
       if (done && album.hasCover && pictures.value.length === stored.length) await setCover(pictures.value[0]!.url)
     },
     /** The file goes only when nothing names it any more. */
