@@ -14,6 +14,7 @@ import type { CounterEndpoints } from './counter'
 import type { CountingEndpoints } from './counting'
 import type { CouponsEndpoints } from './coupons'
 import type { DepositsEndpoints } from './deposits'
+import type { DutyEndpoints } from './duty'
 import type { FinanceEndpoints } from './finance'
 import type { FrameEndpoints } from './frame'
 import type { GoodsEndpoints } from './goods'
@@ -74,6 +75,7 @@ export interface Endpoints
     CountingEndpoints,
     CouponsEndpoints,
     DepositsEndpoints,
+    DutyEndpoints,
     FinanceEndpoints,
     FrameEndpoints,
     GoodsEndpoints,
@@ -151,6 +153,7 @@ export type * from './counter'
 export type * from './counting'
 export type * from './coupons'
 export type * from './deposits'
+export type * from './duty'
 export type * from './finance'
 export type * from './frame'
 export type * from './goods'

@@ -1,4 +1,4 @@
-import type { HandoverFigures } from './frame'
+import type { HandoverFigures } from './handovers'
 import type { MemberRecharge } from './members'
 
 /** A way to pay, with everything that depends on it. */

@@ -17,6 +17,17 @@ export interface CloudPrinterDevice {
   sn: string
 }
 
+/** Which printer of the shop serves which goods. */
+export interface TicketPrinterRow {
+  Id: number
+  /** The shop's own name for the printer. */
+  name: string
+  /** The device name that the computer knows. */
+  printname: string
+  /** A cloud printer's serial number; empty, null or the text "null" when it is none. */
+  sn: string | null
+}
+
 export interface PrintersEndpoints {
   'Printer/getPrinterList': { ask: void; answer: Envelope<PrintPosition[]> }
   'Printer/UpPrinter': { ask: PrintPosition; answer: Envelope<unknown> }
@@ -26,4 +37,12 @@ export interface PrintersEndpoints {
   'Printer/delPrinters': { ask: { snlist: string[] }; answer: Envelope<unknown> }
   /** "0": slips go silently to their printer; "1": through the page's own print dialog. */
   'Setting/Up_Jingmo': { ask: { Isjingmo: '0' | '1' }; answer: Envelope<unknown> }
+
+  'Printer/getPrintGoods': { ask: { goodids: string }; answer: Envelope<TicketPrinterRow[]> }
+  /** A text with layout tags for a cloud printer. */
+  'Printer/print': { ask: { sn: string; content: string }; answer: Envelope<unknown> }
+  'Printer/GetPrinterStatic': {
+    ask: Record<string, never>
+    answer: Envelope<{ printname?: string; sn?: string | null }>
+  }
 }

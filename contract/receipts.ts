@@ -92,6 +92,8 @@ export type ReceiptSwitches = Partial<
 export interface ReceiptsEndpoints {
   'Tea/PrintBill_ById': { ask: { id: number }; answer: Envelope<PrintableBill> }
   /** The JSON texts of the receipt's and of the pre-checkout slip's switches, joined by "|"; empty for none. */
+  /** 1: the receipt's switches; 3: the handover statement's. */
+  'Setting/GetPrintById': { ask: { TypeId: 1 | 3 }; answer: Envelope<Json<Record<string, boolean>> | null> }
   'Setting/GetPrintBy': { ask: Record<string, never>; answer: Envelope<string | null> }
   /** Saves the whole record: 1 the receipt's switches, 3 the handover statement's. */
   'Setting/AddPrint': {

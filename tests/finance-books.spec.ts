@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { addDate, addMonth, dateFtt } from '../web/core/dates'
+import { addDate, addMonth, formatDate } from '../web/core/dates'
 import { daysAgo, testList } from './lists'
 import { ask, choose, dialog, expect, login, loseAnswer, press, test, toast } from './shop'
 
@@ -259,7 +259,7 @@ test('the overview asks for whole months and puts nothing under others', async (
   await login(page)
   await page.goto('#/finance')
   await expect(page.getByRole('img', { name: '营业实收月份对比表' })).toBeVisible()
-  const year = dateFtt('YYYY', day)
+  const year = formatDate('YYYY', day)
   expect(await shop.calls('Finance/InitToday')).toEqual([{ sdt: `${year}-01-01`, edt: `${year}-12-01` }])
   await shop.next('Finance/InitToday', { body: { code: '0', result: '报表正在结算' } })
   await press(page, '搜索')

@@ -91,7 +91,7 @@ test('an address marks what its menu marks, however one got there', async () => 
     ...nav.tabs.map(
       ({ code }) =>
         () =>
-          nav.gogo2(code)
+          nav.openTab(code)
     ),
     ...nav.more.flatMap(({ lines }) =>
       lines.map(
@@ -106,7 +106,7 @@ test('an address marks what its menu marks, however one got there', async () => 
         .filter(({ code }) => code !== 1406 && (pageCodes[code] ?? accountCodes[code]))
         .map(
           ({ code }) =>
-            () => (nav.changetab(Number(tab)), nav.gogo(code))
+            () => (nav.markTab(Number(tab)), nav.openEntry(code))
         )
     ),
     ...Object.values(thirdRows).flatMap(rows =>
@@ -118,7 +118,7 @@ test('an address marks what its menu marks, however one got there', async () => 
         )
       )
     ),
-    () => nav.accountdetail('3'),
+    () => nav.openAccount('3'),
     () => nav.openCashbook()
   ]
   expect(presses.length).toBeGreaterThan(70)
@@ -144,7 +144,7 @@ test.each([
 ])('the page %s, which no menu names, belongs to tab %i', async (path, tab, tab2) => {
   grant(everything)
   const nav = navigation()
-  await nav.gogo(13)
+  await nav.openEntry(13)
   await go(path)
   expect([nav.tab, nav.tab2]).toEqual([tab, tab2])
 })
@@ -156,11 +156,11 @@ test('where several tabs share an address, and on a refused page, what was press
     await press
     return [currentRoute().path, nav.tab, nav.tab2]
   }
-  expect(await pressed(nav.gogo2(17))).toEqual(['/warehouseindex', 17, 1701])
-  nav.changetab(14)
-  expect(await pressed(nav.gogo(1404))).toEqual(['/warepandian', 14, 1404])
-  nav.changetab(11)
-  expect(await pressed(nav.gogo(1107))).toEqual(['/nofind', 11, 1107])
+  expect(await pressed(nav.openTab(17))).toEqual(['/warehouseindex', 17, 1701])
+  nav.markTab(14)
+  expect(await pressed(nav.openEntry(1404))).toEqual(['/warepandian', 14, 1404])
+  nav.markTab(11)
+  expect(await pressed(nav.openEntry(1107))).toEqual(['/nofind', 11, 1107])
 })
 
 test('a logout leaves no marks to the next login', async () => {
@@ -175,7 +175,7 @@ test('a logout leaves no marks to the next login', async () => {
 test('settings without a page of their own keep the page that is shown', async () => {
   grant('设置', '查看交班对账单')
   const nav = navigation()
-  await nav.gogo2(12)
+  await nav.openTab(12)
   expect(currentRoute().path).toBe('/nofind')
   expect(nav.entries.map(({ label }) => label)).toEqual(['消息中心', '交班记录'])
 })
@@ -196,17 +196,17 @@ test.each<[name: string, head: string, ware: string, held: Right[], tabs: string
   sessionStorage.setItem('IsMasterShop', IsMasterShop)
   sessionStorage.setItem('isware', isware)
   const nav = navigation()
-  nav.changetab(12)
+  nav.markTab(12)
   expect(nav.tabs.map(({ label }) => label)).toEqual(tabs)
   expect(nav.entries.map(({ label }) => label)).toEqual(entries)
 })
 
 test('a code of the account page shows it inside the settings, a shortcut with its own menu', async () => {
   const nav = navigation()
-  await nav.gogo(1206)
+  await nav.openEntry(1206)
   expect([nav.tab, nav.tab2, sessionStorage.getItem('tab2')]).toEqual([12, 1207, '1207'])
   expect(currentRoute().query).toEqual({ key: '5', embed: '1' })
-  await nav.accountdetail('3')
+  await nav.openAccount('3')
   expect([nav.tab, nav.tab2]).toEqual([1000, 2000])
   expect(currentRoute().query).toEqual({ key: '3' })
 })
@@ -229,7 +229,7 @@ test('更多 opens areas with their bar and single pages with their name', async
   expect(nav.shownOfMore).toBeUndefined()
   await nav.openMore(1)
   expect([currentRoute().path, nav.tab, nav.tab2, nav.shownOfMore?.label]).toEqual(['/retail', 1, 32, '零售柜台'])
-  await nav.gogo2(3)
+  await nav.openTab(3)
   expect(nav.shownOfMore).toBeUndefined()
   await nav.openMore('/activity')
   expect([currentRoute().path, nav.entries, nav.shownOfMore?.label]).toEqual(['/activity', [], '商品列表'])

@@ -1,4 +1,4 @@
-import { dateFtt } from './dates'
+import { formatDate } from './dates'
 import { granted, type Needed } from './permission'
 import { inTime } from './requests'
 import { ask, dropQuestions } from './say'
@@ -50,7 +50,7 @@ export async function isWanted(booking: Booking): Promise<boolean | 'done'> {
 
   // goods that were added since are on no earlier try
   const isSame = earlier === booking.earlier || (earlier.work === work && earlier.name === name)
-  const first = `${dateFtt('m月d日HH:MM', earlier.at)}提交的“${earlier.name}”`
+  const first = `${formatDate('m月d日HH:MM', earlier.at)}提交的“${earlier.name}”`
   if (!isThere) {
     const text =
       isThere === false

@@ -11,7 +11,7 @@ const axis = {
 }
 
 /** The charts of the dark skins. */
-export const dark2 = {
+export const darkTheme = {
   darkMode: true,
   color: series,
   backgroundColor: 'transparent',

@@ -12,7 +12,7 @@ import {
 } from 'echarts/components'
 import { init, registerTheme, use } from 'echarts/core'
 import { CanvasRenderer } from 'echarts/renderers'
-import { dark2 } from './chartTheme'
+import { darkTheme } from './chartTheme'
 
 use([
   BarChart,
@@ -28,6 +28,6 @@ use([
   TooltipComponent,
   CanvasRenderer
 ])
-registerTheme('dark2', dark2)
+registerTheme('darkTheme', darkTheme)
 
 export { init }

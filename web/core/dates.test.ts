@@ -15,7 +15,7 @@ describe.each(['Asia/Shanghai', 'America/New_York', 'UTC'])('on a workstation in
     ['Y-m-d H:M:S', '2024-3-5 7:8:9'],
     ['YYYY-MM-DD', '2024-08-DD'],
     ['YY dd dd', '2024 05 dd']
-  ])('writes %s as %s', (pattern, text) => expect(dates.dateFtt(pattern, '2024/3/5 7:08:09')).toBe(text))
+  ])('writes %s as %s', (pattern, text) => expect(dates.formatDate(pattern, '2024/3/5 7:08:09')).toBe(text))
 
   it.each([
     ['2024-03-05', '2024-03-05 00:00:00'],
@@ -24,24 +24,19 @@ describe.each(['Asia/Shanghai', 'America/New_York', 'UTC'])('on a workstation in
     ['0001-01-01T00:00:00', '0001-01-01 00:00:00'],
     ['20240305', 'NaN-NaN-NaN NaN:NaN:NaN'],
     [null, 'NaN-NaN-NaN NaN:NaN:NaN']
-  ])('reads %s', (text, written) => expect(dates.dateFtt('YYYY-mm-dd HH:MM:SS', text)).toBe(written))
+  ])('reads %s', (text, written) => expect(dates.formatDate('YYYY-mm-dd HH:MM:SS', text)).toBe(written))
 
   it('steps days, months and years', () => {
-    expect(dates.QujianDay('2024-02-27', '2024-03-01')).toEqual([
-      '2024-02-27',
-      '2024-02-28',
-      '2024-02-29',
-      '2024-03-01'
-    ])
-    expect(dates.QujianMonth('2023-11', '2024-02')).toEqual(['2023-11', '2023-12', '2024-01', '2024-02'])
-    expect(dates.QujianYear('2024', '2026')).toEqual(['2024', '2025', '2026'])
-    expect(dates.QujianYear('2026', '2024')).toEqual(['2026'])
+    expect(dates.daysFrom('2024-02-27', '2024-03-01')).toEqual(['2024-02-27', '2024-02-28', '2024-02-29', '2024-03-01'])
+    expect(dates.monthsFrom('2023-11', '2024-02')).toEqual(['2023-11', '2023-12', '2024-01', '2024-02'])
+    expect(dates.yearsFrom('2024', '2026')).toEqual(['2024', '2025', '2026'])
+    expect(dates.yearsFrom('2026', '2024')).toEqual(['2026'])
   })
 
   it('counts whole days, also over a change of the clock', () => {
-    expect(dates.getDateByDays('2024-01-01', '2024-03-31')).toBe(90)
-    expect(dates.getDateByDays('2024-03-31', '2024-01-01')).toBe(-90)
-    expect(dates.getDateByDays('2024-01-01 12:00:00', '2024-01-03 11:00:00')).toBe(1)
+    expect(dates.daysBetween('2024-01-01', '2024-03-31')).toBe(90)
+    expect(dates.daysBetween('2024-03-31', '2024-01-01')).toBe(-90)
+    expect(dates.daysBetween('2024-01-01 12:00:00', '2024-01-03 11:00:00')).toBe(1)
   })
 })
 
@@ -65,7 +60,7 @@ it.each([
   ['2024-01-31', 1, '2024-03-02'],
   ['2024-02-29', 2, '2025-03-01']
 ] as const)('a range that ends with %s (kind %i) ends before %s', (day, kind, end) =>
-  expect(dates.processRealEndDate(day, kind)).toBe(end)
+  expect(dates.dayAfterRange(day, kind)).toBe(end)
 )
 
 const second = 1000
@@ -78,9 +73,7 @@ it.each([
   [45 * 24 * hour, '1个月15天'],
   [400 * 24 * hour, '1年1个月5天'],
   [-5 * hour, '']
-])('a span of %i ms reads "%s"', (span, text) =>
-  expect(dates.GetDateTimeDiff(morning, Number(morning) + span).PubTime).toBe(text)
-)
+])('a span of %i ms reads "%s"', (span, text) => expect(dates.timeBetween(morning, Number(morning) + span)).toBe(text))
 
 it('reads seconds and milliseconds', () => {
   const written = '2024-03-05 07:08:09 二'
@@ -91,10 +84,10 @@ it('reads seconds and milliseconds', () => {
 })
 
 it('turns compact texts into written ones and back', () => {
-  expect(dates.transformDateFormat('20240305070809')).toBe('2024-03-05 07:08:09')
-  expect(dates.ShortDateFormat(20240305070809)).toBe('2024-03-05')
-  expect(dates.revDateFormat('2024-03-05 07:08:09')).toBe('20240305070809')
-  expect([dates.transformDateFormat(0), dates.ShortDateFormat(null), dates.revDateFormat('')]).toEqual(['', '', ''])
+  expect(dates.fullTime('20240305070809')).toBe('2024-03-05 07:08:09')
+  expect(dates.shortDate(20240305070809)).toBe('2024-03-05')
+  expect(dates.digitsOf('2024-03-05 07:08:09')).toBe('20240305070809')
+  expect([dates.fullTime(0), dates.shortDate(null), dates.digitsOf('')]).toEqual(['', '', ''])
 })
 
 it.each<[string, dates.TypedParts, string | undefined]>([

@@ -42,7 +42,7 @@ function typedDay(text: string, count: number): string | undefined {
   if (found.length !== count || !/^\d{4}$/.test(found[0]!) || !found.every(part => /^\d+$/.test(part))) return undefined
   const written = found.map(twoDigits).join('-')
   // February 30 would be a day of March
-  return dateFtt('YYYY-mm-dd', written).startsWith(written) ? written : undefined
+  return formatDate('YYYY-mm-dd', written).startsWith(written) ? written : undefined
 }
 
 /**
@@ -59,7 +59,7 @@ export function typedDate(text: string, parts: TypedParts): string | undefined {
 }
 
 /** Fills the first run of each of "Y", "m", "d", "H", "M", "S"; "mm" is the month, "MM" the minute. */
-export function dateFtt(pattern: string, value: DateInput): string {
+export function formatDate(pattern: string, value: DateInput): string {
   const date = readDate(value)
   const fields = {
     Y: date.getFullYear(),
@@ -94,34 +94,24 @@ export function parseTime(value: DateInput, pattern = '{y}-{m}-{d} {h}:{i}:{s}')
   )
 }
 
-/** The span between two times, in whole units and as text; the text names no seconds and is empty under a minute. */
-export function GetDateTimeDiff(start: DateInput, end: DateInput) {
+/** The span between two times in words, without seconds: nothing under a minute. */
+export function timeBetween(start: DateInput, end: DateInput): string {
   const span = Number(readDate(end)) - Number(readDate(start))
-  const Days = Math.floor(span / day)
-  const Hours = Math.floor((span % day) / hour)
-  const Minutes = Math.floor((span % hour) / minute)
+  const days = Math.floor(span / day)
   const named: [number, string][] = [
-    [Math.floor(Days / 365), '年'],
-    [Math.floor((Days % 365) / 30), '个月'],
-    [(Days % 365) % 30, '天'],
-    [Hours, '小时'],
-    [Minutes, '分钟']
+    [Math.floor(days / 365), '年'],
+    [Math.floor((days % 365) / 30), '个月'],
+    [(days % 365) % 30, '天'],
+    [Math.floor((span % day) / hour), '小时'],
+    [Math.floor((span % hour) / minute), '分钟']
   ]
-  return {
-    Days,
-    Years: Math.floor(Days / 365),
-    Months: Math.floor(Days / 30),
-    Hours,
-    Minutes,
-    Seconds: Math.round((span % minute) / 1000),
-    PubTime: named.map(([count, unit]) => (count >= 1 ? count + unit : '')).join('')
-  }
+  return named.map(([count, unit]) => (count >= 1 ? count + unit : '')).join('')
 }
 
 /** Moves the given date itself, and gives its new day. */
 export function addDate(date: Date, days: number): string {
   date.setDate(date.getDate() + days)
-  return dateFtt('YYYY-mm-dd', date)
+  return formatDate('YYYY-mm-dd', date)
 }
 
 /** The same day in another month, or that month's last day where it is shorter. */
@@ -137,7 +127,7 @@ export function addMonth(value: DateInput, months: number): string {
 const addYear = (value: DateInput, years: number) => `${readDate(value).getFullYear() + years}-01-01`
 
 /** Whole days from one date to the other; negative when the second is earlier. */
-export function getDateByDays(start: DateInput, end: DateInput): number {
+export function daysBetween(start: DateInput, end: DateInput): number {
   const from = readDate(start)
   const to = readDate(end)
   // days of 23 and 25 hours count as days
@@ -146,18 +136,18 @@ export function getDateByDays(start: DateInput, end: DateInput): number {
 }
 
 /** The first day after a range that ends with this day, month or year. */
-export function processRealEndDate(value: DateInput, kind: RangeKind): string {
+export function dayAfterRange(value: DateInput, kind: RangeKind): string {
   const date = readDate(value)
   if (kind === 0) date.setDate(date.getDate() + 1)
   else if (kind === 1) date.setMonth(date.getMonth() + 1)
   else date.setFullYear(date.getFullYear() + 1)
-  return dateFtt('YYYY-mm-dd', date)
+  return formatDate('YYYY-mm-dd', date)
 }
 
 /** The days through which a record is found again: a shop whose day ends after midnight may count it to the one before. */
 export function daysOfRecord(time: DateInput): [first: string, last: string] {
   const date = readDate(time)
-  const last = dateFtt('YYYY-mm-dd', date)
+  const last = formatDate('YYYY-mm-dd', date)
   return [addDate(date, -1), last]
 }
 
@@ -166,30 +156,30 @@ function axis(start: string, end: string, pattern: string, after: (date: Date) =
   const last = readDate(end)
   let next = readDate(after(readDate(start)))
   while (next <= last) {
-    list.push(dateFtt(pattern, next))
+    list.push(formatDate(pattern, next))
     next = readDate(after(next))
   }
   return list
 }
 
 /** The days from the first through the last. */
-export const QujianDay = (start: string, end: string) => axis(start, end, 'YYYY-mm-dd', date => addDate(date, 1))
+export const daysFrom = (start: string, end: string) => axis(start, end, 'YYYY-mm-dd', date => addDate(date, 1))
 
 /** The months from the first through the last. */
-export const QujianMonth = (start: string, end: string) => axis(start, end, 'YYYY-mm', date => addMonth(date, 1))
+export const monthsFrom = (start: string, end: string) => axis(start, end, 'YYYY-mm', date => addMonth(date, 1))
 
 /** The years from the first through the last. */
-export const QujianYear = (start: string, end: string) => axis(start, end, 'YYYY', date => addYear(date, 1))
+export const yearsFrom = (start: string, end: string) => axis(start, end, 'YYYY', date => addYear(date, 1))
 
 type Compact = string | number | null | undefined
 
 /** 14 digits as "yyyy-MM-dd HH:mm:ss". */
-export const transformDateFormat = (digits: Compact) =>
+export const fullTime = (digits: Compact) =>
   digits ? String(digits).replace(/^(.{4})(.{2})(.{2})(.{2})(.{2})/, '$1-$2-$3 $4:$5:') : ''
 
 /** 8 or more digits as "yyyy-MM-dd". */
-export const ShortDateFormat = (digits: Compact) =>
+export const shortDate = (digits: Compact) =>
   digits ? String(digits).replace(/^(.{4})(.{2})(.{2}).*$/, '$1-$2-$3') : ''
 
 /** A written date and time as digits alone. */
-export const revDateFormat = (text: Compact) => (text ? String(text).replace(/[-: ]/g, '') : '')
+export const digitsOf = (text: Compact) => (text ? String(text).replace(/[-: ]/g, '') : '')

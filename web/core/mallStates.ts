@@ -25,7 +25,7 @@ const returnStates: Record<number, string> = {
 }
 
 /** The state of an order in the supplier mall, in words. */
-export const returnOrderState = (code?: number | null) => orderStates[code ?? -1] ?? ''
+export const orderStateText = (code?: number | null) => orderStates[code ?? -1] ?? ''
 
 /** The state of a return request in the supplier mall, in words. */
-export const returnReturnOrderState = (code?: number | null) => returnStates[code ?? -1] ?? ''
+export const returnStateText = (code?: number | null) => returnStates[code ?? -1] ?? ''

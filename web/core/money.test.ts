@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { caculate, toFixedall } from './money'
+import { roundMoney, totalText } from './money'
 
 it.each([
   ['12.345', 12.35],
@@ -9,7 +9,7 @@ it.each([
   [2.675, 2.68],
   ['', 0],
   ['茶', NaN]
-])('rounds %s to %d', (value, rounded) => expect(toFixedall(value)).toBe(rounded))
+])('rounds %s to %d', (value, rounded) => expect(roundMoney(value)).toBe(rounded))
 
 it.each([
   [[0.1, 0.2], '0.30'],
@@ -20,11 +20,11 @@ it.each([
   [[], '0.00']
 ])('sums %j to %s', (amounts, sum) =>
   expect(
-    caculate(
+    totalText(
       amounts.map(amount => ({ amount })),
       'amount'
     )
   ).toBe(sum)
 )
 
-it('gives the number 0 for no list', () => expect(caculate<{ amount: number }>(undefined, 'amount')).toBe(0))
+it('gives the number 0 for no list', () => expect(totalText<{ amount: number }>(undefined, 'amount')).toBe(0))

@@ -10,23 +10,23 @@ interface PageOperations {
   /** Loads the board's rooms; ends when they have come, or don't. */
   getRoomData(state: number, kind: number): Promise<void>
   /** Closes every dialog that is open on this room's bill. */
-  closeinthegame_wrap2(room: string | number): void
+  closeRoomDialogs(room: string | number): void
   /** The board's rooms, to find a table in. */
   rooms(): RoomCategory[]
   /** Makes the room the current one; false when the board has no such room. */
-  FindRoom(room: number): boolean
+  findRoom(room: number): boolean
   /** Opens the bill of the current room. */
-  selRoom(room: number, state: 1): void
-  GetRealData(): void
-  PaySuccess(): void
-  closeQrcode(): void
-  initShareMoney(): void
+  openRoom(room: number, state: 1): void
+  loadToday(): void
+  orderPaid(): void
+  closePayCode(): void
+  reloadBalance(): void
   /** Shows a tab of the transfer lists and reloads both. */
   showTransfers(curtab: string | number): void
   /** Shows a category of the mall, by its place in the bar. */
-  gogo(category: number): void
+  showCategory(category: number): void
   /** Lists what the mall, or a store of it, has under a keyword. */
-  searchgood2(keyword: string): void
+  searchGoods(keyword: string): void
 }
 
 const offers = new Set<Partial<PageOperations>>()
@@ -52,21 +52,21 @@ export const showing = (...paths: string[]) => paths.includes(currentRoute().mat
 /** What the main frame does for the pages inside it. */
 interface FrameServices {
   /** Marks a top tab without opening its page. */
-  changetab(code: number): void
+  markTab(code: number): void
   /** Opens a top tab's first page. */
-  gogo2(code: number): void
+  openTab(code: number): void
   /** Opens a navigation code's page. */
-  gogo(code: number): void
+  openEntry(code: number): void
   /** Opens the duty settings. */
-  showonduty(): void
+  showDutySettings(): void
   /** Reloads the number of unread messages. */
-  GetSmsList(): void
+  loadMessageCount(): void
   /** Reloads the list of shops. */
-  initshop(): void
+  loadShops(): void
   /** Reloads the staff list, after somebody was added, changed or deleted. */
-  loadwindowsdata(): void
+  loadStaff(): void
   /** Closes every notice on the screen. */
-  closenotify(): void
+  closeNotices(): void
 }
 
 let services: FrameServices | undefined

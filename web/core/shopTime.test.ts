@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { dateFtt } from './dates'
+import { formatDate } from './dates'
 
 const post = vi.hoisted(() => vi.fn())
 vi.mock('./requests', () => ({ post }))
@@ -8,7 +8,7 @@ import { readShopTime, shopNow } from './shopTime'
 
 beforeEach(() => void vi.useFakeTimers({ now: new Date(2027, 0, 1, 12, 30) }))
 afterEach(() => vi.useRealTimers())
-const shown = () => dateFtt('HH:MM:SS', shopNow())
+const shown = () => formatDate('HH:MM:SS', shopNow())
 
 it('is the server’s, however wrong the desk’s own clock goes, and stays when nobody answers', async () => {
   expect(shown()).toBe('12:30:00')

@@ -136,5 +136,5 @@ const explanations: Record<string, string> = {
 }
 
 /** The explanation of an error code of the SMS service; any other text comes back unchanged. */
-export const returnMsgError = <Text extends string | null | undefined>(code: Text): Text | string =>
+export const smsReason = <Text extends string | null | undefined>(code: Text): Text | string =>
   code && Object.hasOwn(explanations, code) ? explanations[code]! : code

@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { notice } from './say'
-import { openshow } from './smsFailure'
+import { tellSmsFailure } from './smsFailure'
 
 vi.mock('./say', () => ({ notice: vi.fn() }))
 beforeEach(() => vi.clearAllMocks())
@@ -17,6 +17,6 @@ it.each([
   ['短信通道维护中', '短信通道维护中'],
   [undefined, '']
 ])('explains %s in a notice that stays', (code, message) => {
-  openshow(code)
+  tellSmsFailure(code)
   expect(notice).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ message, type: 'warning', duration: 0 }))
 })

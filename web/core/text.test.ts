@@ -1,15 +1,15 @@
 import { expect, it } from 'vitest'
-import { guid, limitfeifaString, trimSpecial, xier } from './text'
+import { largestFirst, newName, plainText, trimSpecial } from './text'
 
 const marks = '`~!@#$%^&*()_-+={}|[]\\:";\'<>?,./！￥…（）—【】；：？·《》“”、‘’，。'
 
 it.each([
   ['trimSpecial', trimSpecial, `龙井 A1\t${marks}\n`, '龙井A1%_+·《》“”、‘’，。'],
-  ['limitfeifaString', limitfeifaString, `龙井 A1\t${marks}\n`, '龙井A1']
+  ['plainText', plainText, `龙井 A1\t${marks}\n`, '龙井A1']
 ])('%s filters', (_, filter, text, kept) => expect(filter(text)).toBe(kept))
 
 it('makes names of a fixed form that differ', () => {
-  const names = Array.from({ length: 50 }, guid)
+  const names = Array.from({ length: 50 }, newName)
   for (const name of names) expect(name).toMatch(/^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/)
   expect(new Set(names).size).toBe(50)
 })
@@ -20,6 +20,6 @@ it('sorts a series in place by its numbers, equal ones in their order', () => {
     ['点心', '10'],
     ['包间', 9]
   ]
-  expect(xier(series)).toBe(series)
+  expect(largestFirst(series)).toBe(series)
   expect(series.map(([name]) => name)).toEqual(['点心', '茶', '包间'])
 })

@@ -6,20 +6,21 @@ export const trimSpecial = (text: string) =>
   text.replace(/[`~!@#$^\-&*()=|{}':;,\\[\].<>/?"！￥…（）—【】；：？\s]/g, '')
 
 /** Drops every punctuation mark and blank. */
-export const limitfeifaString = (text: string) =>
+export const plainText = (text: string) =>
   text.replace(/[`~!@#$%^&*()_\-+=<>?:"{}|,./;'\\[\]·！￥…（）—《》？：“”【】、；‘’，。\s]/g, '')
 
 /** Four random hexadecimal digits. */
-const S4 = () =>
+const fourDigits = () =>
   Math.floor(Math.random() * 0x10000)
     .toString(16)
     .padStart(4, '0')
 
 /** A name that nothing else has. */
-export const guid = () => `${S4()}${S4()}-${S4()}-${S4()}-${S4()}-${S4()}${S4()}${S4()}`
+export const newName = () =>
+  `${fourDigits()}${fourDigits()}-${fourDigits()}-${fourDigits()}-${fourDigits()}-${fourDigits()}${fourDigits()}${fourDigits()}`
 
 /** Sorts pairs in place by their second element, largest first. */
-export const xier = <Pair extends readonly [unknown, unknown, ...unknown[]]>(pairs: Pair[]) =>
+export const largestFirst = <Pair extends readonly [unknown, unknown, ...unknown[]]>(pairs: Pair[]) =>
   pairs.sort((one, other) => Number(other[1]) - Number(one[1]))
 
 /** The texts among these fields without the blanks around them, for when they are sent. */

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import type { KeptLine } from '../../contract'
-import { changegoodsquantity } from '../shared/goods/basket'
+import { stepQuantity } from '../shared/goods/basket'
 import { missingStock } from './basket/missingStock'
 import { basketOf, goodsToKeep, isOpen } from './keptGoods'
 
@@ -28,7 +28,7 @@ it('an order comes back as it was kept, and can be changed', () => {
     kept(3, { state: 3 })
   ])
   // nobody knows its stock yet
-  const { lines: more, refusal } = changegoodsquantity(lines, 0, 1)
+  const { lines: more, refusal } = stepQuantity(lines, 0, 1)
   expect(refusal).toBeUndefined()
   expect(goodsToKeep(more, 5, 12, new Date())).toMatchObject([
     { bill_id: 5, goods_id: 1, quantity: 3, price: 8, DiscountPrice: 8, total: 24, memo: '少冰', opuser: 13 },

@@ -8,11 +8,11 @@ export interface ChosenRoom {
   readonly roomname: string
   readonly catename: string
   readonly roomtype: RoomKind
-  readonly defaultseats: number
+  readonly defaultSeats: number
   /** The category's default billing rule; 0 for none. */
-  readonly defaultrule: number
+  readonly defaultRule: number
   /** Ids of its other rules, joined by ",". */
-  readonly otherrule: string
+  readonly otherRules: string
   readonly smartdevice: string
   readonly jimadevice: string
   readonly ishare: BoardRoom['ishare']
@@ -25,11 +25,11 @@ export interface Board {
   /** The categories with their rooms, as they are shown. */
   readonly data: RoomCategory[]
   /** The server's time, as text; empty before its first answer. */
-  readonly nowtime: string
+  readonly timeNow: string
   /** The kind that reloads ask for; 0 for all. */
-  readonly CurrentCateType: RoomKind | 0
+  readonly shownKind: RoomKind | 0
   /** Room whose clock this desk's checkout holds; 0 for none. */
-  isjiezhangeroomid: number
+  heldRoom: number
   /** Reloads all rooms of the chosen kind. */
   updateRooms(): void
   /** Reads one room again. */

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { dateDealwith, returnHours, timeAfter } from './durations'
+import { returnHours, spanText, timeAfter } from './durations'
 
 test.each([
   ['1天2小时5分钟', '26小时5分钟'],
@@ -8,11 +8,11 @@ test.each([
   ['10天1小时', '241小时'],
   ['45分钟', '45分钟']
 ])('%s is shown as %s', (text, shown) => {
-  expect([returnHours(text), dateDealwith(text)]).toEqual([shown, shown])
+  expect([returnHours(text), spanText(text)]).toEqual([shown, shown])
 })
 
 test('no time at all is shown for a bill only', () => {
-  expect([returnHours(''), returnHours(null), dateDealwith('')]).toEqual(['0分钟', '0分钟', ''])
+  expect([returnHours(''), returnHours(null), spanText('')]).toEqual(['0分钟', '0分钟', ''])
 })
 
 test('times pass midnight and the end of a month', () => {

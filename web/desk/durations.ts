@@ -1,4 +1,4 @@
-import { dateFtt } from '../core/dates'
+import { formatDate } from '../core/dates'
 
 /** A duration text ("1天2小时5分钟") with its days folded into hours. */
 function folded(text: string) {
@@ -12,8 +12,8 @@ function folded(text: string) {
 export const returnHours = (text: string | null | undefined) => (text ? folded(text) : '0分钟')
 
 /** The same for a stretch of time, which may be blank. */
-export const dateDealwith = (text: string | null | undefined) => (text ? folded(text) : '')
+export const spanText = (text: string | null | undefined) => (text ? folded(text) : '')
 
 /** The time so many hours and minutes after another, as "YYYY-MM-DD HH:MM:SS". */
 export const timeAfter = (from: Date, hours: number, minutes: number) =>
-  dateFtt('YYYY-mm-dd HH:MM:SS', from.getTime() + (hours * 60 + minutes) * 60_000)
+  formatDate('YYYY-mm-dd HH:MM:SS', from.getTime() + (hours * 60 + minutes) * 60_000)

@@ -1,5 +1,5 @@
 import { expect, it, test } from 'vitest'
-import { cents, deductCents, earnCents, formatCents, payCents, withCommission, yingyeShishou } from './sums'
+import { cents, deductCents, earnCents, formatCents, netTakings, payCents, withCommission } from './sums'
 
 test.each([
   [500, '5'],
@@ -48,6 +48,6 @@ it('a wage is what is earned less what is taken off, and the base pay counts onc
 })
 
 it('what came back onto a card was no money that went out', () => {
-  expect(yingyeShishou({ realyyje: 100.1, vipczsr: 50.2, tkje: 12, thje: 4, sharemoney: 5 })).toBe(137.3)
-  expect(yingyeShishou({})).toBe(0)
+  expect(netTakings({ realyyje: 100.1, vipczsr: 50.2, tkje: 12, thje: 4, sharemoney: 5 })).toBe(137.3)
+  expect(netTakings({})).toBe(0)
 })

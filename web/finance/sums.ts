@@ -10,7 +10,7 @@ export const formatCents = (amount: number) => String(amount / 100)
 export const money = (value: unknown) => formatCents(cents(value))
 
 /** 营业实收 */
-export const yingyeShishou = ({ realyyje, vipczsr, tkje, thje, sharemoney }: Partial<Takings>) =>
+export const netTakings = ({ realyyje, vipczsr, tkje, thje, sharemoney }: Partial<Takings>) =>
   (cents(realyyje) + cents(vipczsr) - (cents(tkje) - cents(thje)) - cents(sharemoney)) / 100
 
 /** What somebody, or a whole shop, is paid; `Commission` comes from the lines beside the wages. */

@@ -22,7 +22,7 @@ const isRefused = (answer: Answer<'Default/ChangeShop'>): answer is Exclude<type
   answer.SessionKey in refusals
 
 /** Opens another shop of the company and starts the page anew in it. Until that is sure, everything stays as it is. */
-export const changeshop = (shopid: number) =>
+export const changeShop = (shopid: number) =>
   covered(() => enter(shopid), '切换中').catch((error: unknown) => say.failure(error))
 
 async function enter(shopid: number) {

@@ -12,28 +12,28 @@ const staff = newest(() => quietly(post('Master/GetAllMaster')))
 
 /** The lists that all pages of a session share. A load that fails keeps what there was. */
 export function useLists() {
-  const shoplist = ref<ShopRecord[]>([])
-  const smsnum = ref(0)
+  const ownShops = ref<ShopRecord[]>([])
+  const messageCount = ref(0)
   const shops = newest(() => quietly(post('Default/GetShopList', {})))
   const messages = newest(() => quietly(post('Tea/GetSmsList', { State: 0 })))
 
-  async function initshop() {
+  async function loadShops() {
     const list = await shops()
-    if (Array.isArray(list)) shoplist.value = list
+    if (Array.isArray(list)) ownShops.value = list
   }
 
-  async function GetSmsList() {
-    smsnum.value = Number((await messages()) ?? smsnum.value) || 0
+  async function loadMessageCount() {
+    messageCount.value = Number((await messages()) ?? messageCount.value) || 0
   }
 
-  async function loadwindowsdata() {
+  async function loadStaff() {
     const found = await staff()
     // without it nobody could be chosen anywhere, not even to take over the shift
-    if (!Array.isArray(found)) return void (session.get('SessionKey') && setTimeout(loadwindowsdata, 10_000))
+    if (!Array.isArray(found)) return void (session.get('SessionKey') && setTimeout(loadStaff, 10_000))
     const list = found.map(person => withNumbers(person, ['Id']))
     root.stafflist = list
     session.set('stafflist', JSON.stringify(list))
   }
 
-  return { shoplist, smsnum, initshop, GetSmsList, loadwindowsdata }
+  return { ownShops, messageCount, loadShops, loadMessageCount, loadStaff }
 }

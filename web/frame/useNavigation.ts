@@ -82,12 +82,12 @@ export function useNavigation() {
     settle()
   }
 
-  function changetab(code: number) {
+  function markTab(code: number) {
     tab.value = code
     settle()
   }
 
-  async function gogo2(code: number) {
+  async function openTab(code: number) {
     session.set('tab', code)
     if (code === 12) return openSettings()
     const target = topCodes[code]
@@ -102,18 +102,18 @@ export function useNavigation() {
     // the panels of the account page are no settings; a branch sees the shops here, too
     const choice = subBars[12]!.find(({ path, role }) => path && granted(role))
     if (!choice) return settle()
-    if (choice.role !== '营业设置') return gogo(choice.code)
+    if (choice.role !== '营业设置') return openEntry(choice.code)
     tab2.value = choice.code
     await travel('/setting')
   }
 
-  async function gogo(code: number) {
+  async function openEntry(code: number) {
     // an older code of the log of operations
     const entry = code === 1206 ? 1207 : code
     tab2.value = entry
     session.set('tab2', entry)
     if (entry in accountCodes) await openSettingAccount(accountCodes[entry]!)
-    else if (entry === 1309) await accountdetail('5')
+    else if (entry === 1309) await openAccount('5')
     else if (entry in pageCodes) await travel(pageCodes[entry]!)
     else settle()
   }
@@ -126,7 +126,7 @@ export function useNavigation() {
   }
 
   /** Opens a panel of the account page with the page's own menu. */
-  const accountdetail = (key: AccountKey) => openAlone('/accountdetail', { key })
+  const openAccount = (key: AccountKey) => openAlone('/accountdetail', { key })
 
   /** Opens a panel of the account page as a part of the settings. */
   async function openSettingAccount(key: AccountKey) {
@@ -138,19 +138,19 @@ export function useNavigation() {
   function openFirstTab() {
     const first = firstTabs.find(({ role }) => granted(role))
     const another = new Promise<void>(resolve => (arrive = resolve))
-    return Promise.race([first ? gogo2(first.code) : travel('/nofind'), another])
+    return Promise.race([first ? openTab(first.code) : travel('/nofind'), another])
   }
 
   async function openCashbook() {
-    const opened = gogo(1106)
+    const opened = openEntry(1106)
     tab.value = noTab
     tab2.value = noEntry
     await opened
   }
 
-  async function xinzengfendian() {
+  async function openNewShop() {
     tab.value = 12
-    await gogo(1204)
+    await openEntry(1204)
   }
 
   const shownOfMore = computed(() =>
@@ -166,19 +166,19 @@ export function useNavigation() {
     more: groups,
     /** The line of "更多" whose page is shown. */
     shownOfMore,
-    openMore: (opens: MoreLine['opens']) => (typeof opens === 'number' ? gogo2(opens) : openAlone(opens)),
+    openMore: (opens: MoreLine['opens']) => (typeof opens === 'number' ? openTab(opens) : openAlone(opens)),
     entries,
     thirdRow,
     routeName: computed(() => currentRoute().name),
-    changetab,
-    gogo2,
-    gogo,
+    markTab,
+    openTab,
+    openEntry,
     handleSelect: (name: string) => travel(`/${name}`),
-    accountdetail,
+    openAccount,
     openSettingAccount,
     openFirstTab,
     openCashbook,
-    xinzengfendian
+    openNewShop
   })
 }
 

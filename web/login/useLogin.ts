@@ -32,14 +32,14 @@ export function useLogin() {
     Mobile: '',
     PasswordCode: '',
     smsCaptcha: '',
-    xgpassword: ''
+    newPassword: ''
   })
   const remember = ref(fields.UserName !== '')
-  const errornum = ref(0)
+  const failureCount = ref(0)
   const formError = ref('')
   const submitting = ref(false)
   const entering = ref(false)
-  const complist = ref<CompanyChoice[]>()
+  const choices = ref<CompanyChoice[]>()
   let attempt: Attempt | undefined
 
   void rememberedByShell().then(({ UserName, Password }) => {
@@ -55,49 +55,49 @@ export function useLogin() {
     void toast('error', text)
   }
 
-  const { captchaSrc, smsCaptchaSrc, RndNum, RndNumSms } = usePictures()
-  const sms = useSmsCode({ fields, formError, complain, renewPicture: RndNumSms })
+  const { captchaSrc, smsCaptchaSrc, renewPicture, renewSmsPicture } = usePictures()
+  const sms = useSmsCode({ fields, formError, complain, renewPicture: renewSmsPicture })
 
   function refreshSmsCaptcha() {
     if (sms.smsWait.value) void toast('warning', '倒计时结束前不能换图')
-    else RndNumSms()
+    else renewSmsPicture()
   }
 
-  watch(errornum, count => {
-    if (count >= 5 && form.value === 'password') RndNum()
+  watch(failureCount, count => {
+    if (count >= 5 && form.value === 'password') renewPicture()
   })
   watch(form, shown => {
-    if (shown !== 'password') return sms.smsWait.value || RndNumSms()
+    if (shown !== 'password') return sms.smsWait.value || renewSmsPicture()
     // enough failures on the other form ask for a picture here too
-    if (errornum.value >= 5 && !captchaSrc.value) RndNum()
+    if (failureCount.value >= 5 && !captchaSrc.value) renewPicture()
   })
 
   function show(next: Road | 'reset') {
     form.value = next
     formError.value = ''
-    complist.value = undefined
+    choices.value = undefined
   }
 
   /** Keeps or forgets the pair, as the box stands. */
-  function savepass(account: Account = fields) {
+  function keepAccount(account: Account = fields) {
     if (!remember.value) clearRemembered()
     else if (account.UserName && account.Password) writeRemembered(account)
   }
 
   function handleLoginError(refusal: LoginRefusal, road: Road) {
-    errornum.value = failuresAfter(errornum.value, refusal, road)
+    failureCount.value = failuresAfter(failureCount.value, refusal, road)
     if (refusal.SessionKey === '6' && road === 'password' && !isResting(refusal, road)) {
       fields.input = ''
-      RndNum()
+      renewPicture()
     }
     complain(loginFailMessage(refusal, road))
   }
 
-  function LoginList() {
+  function findByPassword() {
     const { UserName, Password, input: code } = fields
     if (!UserName) return complain('请输入用户名')
     if (!Password) return complain('请输入密码')
-    if (errornum.value >= 5 && !code) return complain('请输入验证码')
+    if (failureCount.value >= 5 && !code) return complain('请输入验证码')
     return findShops({
       road: 'password',
       shops: () => post('Account/LoginList', { UserName, Password, code }),
@@ -106,7 +106,7 @@ export function useLogin() {
     })
   }
 
-  function LoginSmsList() {
+  function findBySms() {
     const { Mobile, PasswordCode: Code } = fields
     if (!Mobile) return complain('请输入手机号或登录账号')
     if (!Code) return complain('请输入验证码')
@@ -126,13 +126,13 @@ export function useLogin() {
     if (answer && isRefusal(answer)) return handleLoginError(answer, next.road)
     if (!answer?.complist) return complain('登录失败，请重试')
     attempt = next
-    if (next.road === 'password') savepass(next.account)
-    if (answer.complist.length === 1) return gologin(answer.complist[0]!.CompID)
-    complist.value = answer.complist
+    if (next.road === 'password') keepAccount(next.account)
+    if (answer.complist.length === 1) return enterShop(answer.complist[0]!.CompID)
+    choices.value = answer.complist
   }
 
   /** Logs into a shop, along the road that found it. */
-  async function gologin(compid: number) {
+  async function enterShop(compid: number) {
     if (!attempt || entering.value) return
     const { road, enter, account, problem } = attempt
     if (problem) return complain(problem)
@@ -149,7 +149,7 @@ export function useLogin() {
   function persistSession(answer: LoginAnswer, account: Account) {
     if (answer.Notice) void toast('warning', answer.Notice)
     writeSession(answer, 'login')
-    savepass(account)
+    keepAccount(account)
   }
 
   async function openDesk(road: Road) {
@@ -169,27 +169,27 @@ export function useLogin() {
     location.reload()
   }
 
-  const ChangePassword = once(async () => {
-    const { Mobile, PasswordCode, xgpassword: NewPassword } = fields
+  const changePassword = once(async () => {
+    const { Mobile, PasswordCode, newPassword: NewPassword } = fields
     const change = () => post('Account/ChangePassword', { Mobile, PasswordCode, NewPassword })
     const answer = await inTime(change).catch(() => undefined)
     if (!answer) return complain('修改失败，请重试')
     const refused = resetFailMessage(answer)
     if (refused) return complain(refused)
     void toast('success', '修改成功！')
-    Object.assign(fields, { PasswordCode: '', xgpassword: '' })
+    Object.assign(fields, { PasswordCode: '', newPassword: '' })
     show('password')
   })
 
   function onSubmit() {
     formError.value = ''
-    if (complist.value || submitting.value || entering.value) return
-    const submit = { password: LoginList, sms: LoginSmsList, reset: ChangePassword }
+    if (choices.value || submitting.value || entering.value) return
+    const submit = { password: findByPassword, sms: findBySms, reset: changePassword }
     void submit[form.value]()
   }
 
   return {
-    ...{ form, fields, remember, errornum, formError, submitting, entering, complist, captchaSrc, smsCaptchaSrc },
-    ...{ ...sms, show, savepass, RndNum, refreshSmsCaptcha, gologin, ChangePassword, onSubmit }
+    ...{ form, fields, remember, failureCount, formError, submitting, entering, choices, captchaSrc, smsCaptchaSrc },
+    ...{ ...sms, show, keepAccount, renewPicture, refreshSmsCaptcha, enterShop, changePassword, onSubmit }
   }
 }

@@ -21,7 +21,7 @@ export function usePictures() {
   return {
     captchaSrc: password.source,
     smsCaptchaSrc: sms.source,
-    RndNum: password.refresh,
-    RndNumSms: sms.refresh
+    renewPicture: password.refresh,
+    renewSmsPicture: sms.refresh
   }
 }

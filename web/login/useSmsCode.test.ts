@@ -24,29 +24,29 @@ function open() {
 test('after a sent code the button counts down from 60, then asks for a new picture', async () => {
   const { host, sms } = open()
   vi.mocked(post).mockResolvedValue({ code: '1', result: 'Ok' })
-  const sending = sms.SendSmsCode()
-  expect([sms.valiBtn.value, sms.sendClass.value]).toEqual(['发送中', true])
+  const sending = sms.sendCode()
+  expect([sms.sendLabel.value, sms.sendClass.value]).toEqual(['发送中', true])
   await sending
-  expect([sms.valiBtn.value, host.fields.smsCaptcha, host.formError.value]).toEqual(['60秒后重新获取', '', ''])
+  expect([sms.sendLabel.value, host.fields.smsCaptcha, host.formError.value]).toEqual(['60秒后重新获取', '', ''])
   vi.advanceTimersByTime(59_000)
-  expect([sms.valiBtn.value, sms.sendClass.value]).toEqual(['1秒后重新获取', true])
+  expect([sms.sendLabel.value, sms.sendClass.value]).toEqual(['1秒后重新获取', true])
   expect(host.renewPicture).not.toHaveBeenCalled()
   vi.advanceTimersByTime(1000)
-  expect([sms.valiBtn.value, sms.sendClass.value]).toEqual(['重新获取', false])
+  expect([sms.sendLabel.value, sms.sendClass.value]).toEqual(['重新获取', false])
   vi.advanceTimersByTime(5000)
   expect([sms.smsWait.value, host.renewPicture.mock.calls.length]).toEqual([0, 1])
   host.fields.smsCaptcha = '8888'
   vi.mocked(post).mockRejectedValue({ status: 429 })
-  await sms.SendSmsCode()
-  expect([sms.valiBtn.value, sms.sendClass.value]).toEqual(['获取验证码', false])
+  await sms.sendCode()
+  expect([sms.sendLabel.value, sms.sendClass.value]).toEqual(['获取验证码', false])
 })
 
 test('a misread picture frees the button and brings another picture', async () => {
   const { host, sms } = open()
   vi.mocked(post).mockResolvedValue({ code: '0', result: 'captcha' })
-  await sms.SendSmsCode()
+  await sms.sendCode()
   expect(host.complain).toHaveBeenCalledExactlyOnceWith('发送失败')
-  expect([sms.valiBtn.value, host.fields.smsCaptcha, host.renewPicture.mock.calls.length]).toEqual([
+  expect([sms.sendLabel.value, host.fields.smsCaptcha, host.renewPicture.mock.calls.length]).toEqual([
     '获取验证码',
     '',
     1
@@ -56,7 +56,7 @@ test('a misread picture frees the button and brings another picture', async () =
 test('leaving the page ends the countdown', async () => {
   const { host, scope, sms } = open()
   vi.mocked(post).mockResolvedValue({ code: '1', result: 'Ok' })
-  await sms.SendSmsCode()
+  await sms.sendCode()
   scope.stop()
   vi.advanceTimersByTime(90_000)
   expect([sms.smsWait.value, host.renewPicture.mock.calls.length]).toEqual([60, 0])

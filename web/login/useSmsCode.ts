@@ -17,9 +17,9 @@ export function useSmsCode({ fields, formError, complain, renewPicture }: Host) 
   const { smsWait, waited, label, startSmsWait } = useSmsWait(renewPicture)
   const sending = ref(false)
   const sendClass = computed(() => sending.value || smsWait.value > 0)
-  const valiBtn = computed(() => (sending.value ? '发送中' : label.value))
+  const sendLabel = computed(() => (sending.value ? '发送中' : label.value))
 
-  async function SendSmsCode() {
+  async function sendCode() {
     if (sendClass.value) return
     if (!fields.Mobile) return complain('请输入手机号或登录账号')
     if (!fields.smsCaptcha) return complain('请先填写图形验证码')
@@ -45,5 +45,5 @@ export function useSmsCode({ fields, formError, complain, renewPicture }: Host) 
     }
   }
 
-  return { smsWait, sendClass, valiBtn, SendSmsCode }
+  return { smsWait, sendClass, sendLabel, sendCode }
 }

@@ -1,4 +1,4 @@
-import { dateFtt } from '../core/dates'
+import { formatDate } from '../core/dates'
 
 /** Dates come from the server in its own form, from the pickers as days. Empty for none. */
-export const day = (date: string | null | undefined) => (date ? dateFtt('YYYY-mm-dd', date) : '')
+export const day = (date: string | null | undefined) => (date ? formatDate('YYYY-mm-dd', date) : '')

@@ -57,7 +57,7 @@ export const tiles: Tile[] = [
     video: '设置记账本类型介绍',
     dialog: () => import('./cashbook/TypesDialog.vue')
   },
-  { label: '值班设置', role: '值班设置', video: '值班设置介绍', press: () => frame().showonduty() },
+  { label: '值班设置', role: '值班设置', video: '值班设置介绍', press: () => frame().showDutySettings() },
   { label: '设置打印机', role: '设置本地打印', dialog: () => import('./printers/PrintersDialog.vue') },
   {
     label: '扫码枪',

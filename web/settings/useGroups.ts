@@ -17,7 +17,7 @@ export function useGroups() {
   })
   let last = 0
 
-  async function LoadData() {
+  async function load() {
     const mine = ++last
     const groups = await understood(post('Setting/GetTypes', { type: state.currentType }), found =>
       found.map(group => withNumbers(group, ['SettingType']))
@@ -31,18 +31,18 @@ export function useGroups() {
   /** Shows another entry of the menu. */
   function handleSelect(type: string) {
     state.currentType = type
-    return LoadData()
+    return load()
   }
 
   /** After a change: the desk of this window learns the billing rules as well. */
   const reload = () =>
     covered(async () => {
-      const rules = (await LoadData())?.find(({ SettingType }) => SettingType === 1)
+      const rules = (await load())?.find(({ SettingType }) => SettingType === 1)
       if (rules) session.set('GetTypes', JSON.stringify([rules]))
       // long enough to see that something happened
       await new Promise(resolve => setTimeout(resolve, 1000))
     }, 'Loading')
 
-  void LoadData()
-  return reactive({ ...toRefs(state), LoadData, handleSelect, reload })
+  void load()
+  return reactive({ ...toRefs(state), load, handleSelect, reload })
 }

@@ -1,6 +1,7 @@
 import { shiftTypes, type HandoversEndpoints, type ShiftHandoverRecord, type ShiftPayments } from '../../../contract'
 import { cents } from '../books/fees'
-import { cancelHandover, shifts, type Handover } from '../books/handovers'
+import { cancelHandover, handOver, shifts, statement, type Handover } from '../books/handovers'
+import { checkoutPrinter } from '../books/printing'
 import { timeText } from '../clock'
 import { staffName } from '../company'
 import { needs } from '../rights'
@@ -62,6 +63,27 @@ function paymentsOf({ figures, entries }: Handover): ShiftPayments {
 }
 
 export const handoversAnswers: Answers<HandoversEndpoints> = {
+  // whoever has handed over still gets that shift, for its statement
+  'Tea/GetJiaoBan': (_ask, { shop, token }) => {
+    const { running, handedOver } = shifts(shop)
+    const shift = handedOver.get(token) ?? { ...running, ...statement(shop) }
+    const { from, LiucunMoney, figures, Yjgoods, Wjgoods } = shift
+    const { printname } = checkoutPrinter(shop)
+    return done({
+      jb: { StartTime: timeText(from), LiucunMoney },
+      realdata: [figures],
+      Yjgoods,
+      Wjgoods,
+      printer: { printname }
+    })
+  },
+  'Tea/UpJiaoBan': (record, visit) => {
+    needs(visit, '交班/交班')
+    handOver(visit, record, visit.token)
+    visit.push('Jiaoban', visit.operator.Id)
+    return done(1)
+  },
+
   'JiaoBan/JiaoBanBill': (ask, visit) => {
     const { shop } = needs(visit, '查看交班对账单', '查看交班记录')
     const found = shifts(shop)

@@ -14,6 +14,7 @@ import { counterAnswers } from './counter'
 import { countingAnswers } from './counting'
 import { couponsAnswers } from './coupons'
 import { depositsAnswers } from './deposits'
+import { dutyAnswers } from './duty'
 import { financeAnswers } from './finance'
 import { frameAnswers } from './frame'
 import { goodsAnswers } from './goods'
@@ -73,6 +74,7 @@ export const answers: Answers<Endpoints> = {
   ...countingAnswers,
   ...couponsAnswers,
   ...depositsAnswers,
+  ...dutyAnswers,
   ...financeAnswers,
   ...frameAnswers,
   ...goodsAnswers,

@@ -1,6 +1,7 @@
 import type { PrintersEndpoints } from '../../../contract'
-import { printing } from '../books/printing'
+import { checkoutPrinter, printersOf, printing } from '../books/printing'
 import { shopSettings } from '../books/settings'
+import { stockroom } from '../books/stock'
 import { needs } from '../rights'
 import { done, refuse } from '../visit'
 import type { Answers } from './types'
@@ -39,5 +40,17 @@ export const printersAnswers: Answers<PrintersEndpoints> = {
     needs(visit, '设置本地打印')
     shopSettings(visit.shop).Isjingmo = Number(Isjingmo)
     return done(1)
-  }
+  },
+
+  'Printer/getPrintGoods': ({ goodids }, { shop }) => {
+    const wanted = new Set(goodids.split(',').map(Number))
+    const goods = stockroom(shop).goods.filter(({ Id }) => wanted.has(Id))
+    return done(
+      goods.flatMap(({ Id, PrintModel }) =>
+        printersOf(shop, PrintModel).map(({ name, printname, sn }) => ({ Id, name, printname, sn }))
+      )
+    )
+  },
+  'Printer/print': () => done(1),
+  'Printer/GetPrinterStatic': (_ask, { shop }) => done(checkoutPrinter(shop))
 }

@@ -62,6 +62,7 @@ export const receiptsAnswers: Answers<ReceiptsEndpoints> = {
       }
     })
   },
+  'Setting/GetPrintById': ({ TypeId }, { shop }) => done(printing(shop).templates[TypeId]),
   'Setting/GetPrintBy': (_ask, { shop }) =>
     done(`${printing(shop).templates[1]}|${allOn(['roomname', 'stoptime', 'xiaoji'])}`),
   'Setting/AddPrint': ({ type, PrintContent }, visit) => {

@@ -1,9 +1,9 @@
 import type { ListedBill } from '../../../contract'
-import { summed, toFixedall } from '../../core/money'
+import { roundMoney, summed } from '../../core/money'
 
 /** What a bill comes to after its discounts, whatever was paid. */
 export const netAmount = (bill: ListedBill) =>
-  toFixedall(
+  roundMoney(
     summed(bill.roomMoney, bill.serviceMoney, bill.phraseMoney) -
       summed(bill.discountroom, bill.discountservice, bill.discount) -
       summed(bill.yhMoney, bill.djqmoney, bill.discountactivity, bill.discountpoint)
@@ -12,5 +12,5 @@ export const netAmount = (bill: ListedBill) =>
 /** What being a member took off. */
 export const memberAmount = (bill: ListedBill) =>
   Number(bill.vipcard) > 0
-    ? toFixedall(summed(bill.paymoney, bill.discount, bill.discountpoint, bill.discountroom, bill.discountservice))
+    ? roundMoney(summed(bill.paymoney, bill.discount, bill.discountpoint, bill.discountroom, bill.discountservice))
     : 0

@@ -1,5 +1,5 @@
 import type { OrderedLine } from '../../../contract'
-import { toFixedall } from '../../core/money'
+import { roundMoney } from '../../core/money'
 import type { Tone } from '../../shared/list/columns'
 
 const isGone = ({ statename }: OrderedLine) => statename === '取消' || statename === '退货'
@@ -7,7 +7,7 @@ const isGone = ({ statename }: OrderedLine) => statename === '取消' || statena
 export const sold = ({ total, showdiscounttotal }: OrderedLine) => (total > 0 ? showdiscounttotal : 0)
 
 export const discounted = (line: OrderedLine) =>
-  isGone(line) || line.total <= 0 ? 0 : toFixedall(line.total - line.showdiscounttotal)
+  isGone(line) || line.total <= 0 ? 0 : roundMoney(line.total - line.showdiscounttotal)
 
 /** Goods that cost nothing came along with others. */
 export const stateOf = (line: OrderedLine): string =>

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { removeLine, type Change, type SelectedGoodsLine } from '../../shared/goods/basket'
-import { gohandGoods, delitem, changegoodsquantity2, tick, tickAll } from './ticked'
+import { handle, removeTicked, stepTicked, tick, tickAll } from './ticked'
 
 const line = (GoodsName: string, quantity: number | '', more: Partial<SelectedGoodsLine> = {}) =>
   ({ Id: GoodsName.charCodeAt(0), GoodsName, quantity, Price: 2, total: 2, ...more }) as SelectedGoodsLine
@@ -20,16 +20,16 @@ it.each<[string, SelectedGoodsLine[], 1 | -1, number[], string]>([
   ['an emptied box waits', [line('水', '')], -1, [0], '水']
 ])('%s', (_, lines, by, ticked, expected) => {
   const all = ticked.reduce<readonly SelectedGoodsLine[]>((now, index) => tick(now, index, true).lines, lines)
-  expect(shown(changegoodsquantity2(all, by))).toBe(expected)
+  expect(shown(stepTicked(all, by))).toBe(expected)
 })
 
 it('takes off what is ticked, and nothing that only belongs to it', () => {
   const some = tick(tickAll([tea, sugar, cake], true).lines, 1, false).lines
-  expect(shown(delitem(some))).toBe('糖2')
+  expect(shown(removeTicked(some))).toBe('糖2')
 })
 
 it('the line that was pressed last stays the same one while others go', () => {
-  const lines = gohandGoods(gohandGoods([tea, cake, sugar], 0).lines, 1).lines
+  const lines = handle(handle([tea, cake, sugar], 0).lines, 1).lines
   const handled = (of: readonly SelectedGoodsLine[]) =>
     of.filter(({ isHandled }) => isHandled).map(each => each.GoodsName)
   expect(handled(removeLine(lines, 0).lines)).toEqual(['糕'])

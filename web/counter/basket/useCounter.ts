@@ -13,9 +13,9 @@ import { shopNow } from '../../core/shopTime'
 import { useBasket } from '../../shared/goods/useBasket'
 import { pageOf } from '../../shared/list/pageOf'
 import { keyOf } from '../../shared/payment/taken'
+import type { HandedOn } from '../handedOn'
 import { basketOf, goodsToKeep, isOpen, markOf } from '../keptGoods'
 import { soldLate } from '../soldLate'
-import type { CounterValues } from '../values'
 import { missingStock } from './missingStock'
 
 interface OpenOrder {
@@ -27,36 +27,36 @@ interface OpenOrder {
 /** The counter: a basket, and the orders that were kept for later. */
 export function useCounter() {
   const basket = useBasket({ atCounter: true })
-  const GoodsOrderOpuser = ref<number | string | null>(operator().staffId)
+  const taker = ref<number | string | null>(operator().staffId)
   /** Nothing until they have come. */
-  const histroyData = shallowRef<SavedOrder[]>()
+  const savedOrders = shallowRef<SavedOrder[]>()
 
   /** The kept order whose lines are in the basket. It is no longer open when none of them is left. */
   const currentBill = shallowRef<OpenOrder>()
   /** The sale of a basket that has been at its checkout before. */
   let sale: string | undefined
   watch(
-    () => basket.SelectGoods.length,
+    () => basket.lines.length,
     count => count || (currentBill.value = sale = undefined),
     { flush: 'sync' }
   )
 
   /** The lines as they came into the basket. */
-  let brought: typeof basket.SelectGoods = []
-  function bring(lines: typeof basket.SelectGoods) {
+  let brought: typeof basket.lines = []
+  function bring(lines: typeof basket.lines) {
     basket.apply({ lines })
-    brought = basket.SelectGoods
+    brought = basket.lines
   }
   watch(soldLate, key => {
     const mine = currentBill.value ? keyOf.bill(currentBill.value.Id) : sale
     // what was picked since is not sold
-    if (key === mine && basket.SelectGoods === brought) basket.clear()
-    void inithistroyData()
+    if (key === mine && basket.lines === brought) basket.clear()
+    void loadSavedOrders()
   })
 
   const lookUp = newest(() => quietly(post('BiLLReport/inithistroyData', {})))
-  async function inithistroyData() {
-    histroyData.value = (await lookUp()) ?? histroyData.value
+  async function loadSavedOrders() {
+    savedOrders.value = (await lookUp()) ?? savedOrders.value
   }
 
   /** A kept order as it is now; nothing, once that was told, when it is no order any more. */
@@ -69,35 +69,35 @@ export function useCounter() {
   }
 
   /** Loads a kept order in the place of the basket. */
-  async function sethistroyData(Id: number) {
+  async function openOrder(Id: number) {
     const detail = await covered(() => readOrder(Id))
     if (isGone) return
-    void inithistroyData()
+    void loadSavedOrders()
     if (!detail) return
     // what was picked right before belongs to nobody's order
     basket.clear()
     bring(basketOf(detail))
-    if (basket.SelectGoods.length) currentBill.value = { Id, mark: markOf(detail) }
+    if (basket.lines.length) currentBill.value = { Id, mark: markOf(detail) }
   }
 
-  async function handleClick_Del({ Id }: SavedOrder) {
+  async function cancelOrder({ Id }: SavedOrder) {
     const done = await carryOut({
       question: '此操作将取消订单, 是否继续?',
       send: () => post('BillReport/Del_room_bill', { billid: Id }),
       success: '取消成功'
     })
-    void inithistroyData()
+    void loadSavedOrders()
     return done !== undefined
   }
 
   /** Whether the basket can be kept or paid; says why not. */
   async function isReady() {
     if (!(await basket.isComplete())) return false
-    const reason = !Number(GoodsOrderOpuser.value)
+    const reason = !Number(taker.value)
       ? '请选择员工'
-      : !basket.SelectGoods.length
+      : !basket.lines.length
         ? '请选择商品'
-        : basket.SelectGoods.some(({ quantity }) => quantity === '')
+        : basket.lines.some(({ quantity }) => quantity === '')
           ? '请输入商品数量'
           : undefined
     if (reason) say.error(reason)
@@ -105,9 +105,7 @@ export function useCounter() {
   }
 
   const text = () =>
-    JSON.stringify(
-      goodsToKeep(basket.SelectGoods, currentBill.value?.Id ?? 0, Number(GoodsOrderOpuser.value), shopNow())
-    )
+    JSON.stringify(goodsToKeep(basket.lines, currentBill.value?.Id ?? 0, Number(taker.value), shopNow()))
 
   /** Puts the basket into the open order. What another desk has done to that order meanwhile is not undone unasked. */
   async function saveInto({ Id, mark }: OpenOrder) {
@@ -122,16 +120,16 @@ export function useCounter() {
 
   async function saveAsNew() {
     const str = text()
-    const { goodstotal, goodstotalquantity } = basket
-    const before = histroyData.value?.map(({ Id }) => Id)
+    const { amount, pieces } = basket
+    const before = savedOrders.value?.map(({ Id }) => Id)
     const isThere = ({ Id, total, quantity }: SavedOrder) =>
-      !before?.includes(Id) && Number(total) === goodstotal && Number(quantity) === goodstotalquantity
+      !before?.includes(Id) && Number(total) === amount && Number(quantity) === pieces
     const done = await carryOut({
       send: () => post('Tea/AddSelGoods3', { str, catetype: 6 }),
       cover: '加载中',
       booking: {
         about: 'Tea/AddSelGoods3',
-        name: `存单${goodstotal}元`,
+        name: `存单${amount}元`,
         // beside an unknown list an older order with the same total would be taken for this one
         arrived: before && (async () => (await quietly(post('BiLLReport/inithistroyData', {})))?.some(isThere))
       }
@@ -140,35 +138,35 @@ export function useCounter() {
   }
 
   /** "存单": the basket is kept, and the next customer's begins. */
-  const deliverGoodsDetail = once(async () => {
+  const keepOrder = once(async () => {
     if (!(await isReady())) return
     const isKept = await (currentBill.value ? saveInto(currentBill.value) : saveAsNew())
     if (isKept) basket.clear()
-    void inithistroyData()
+    void loadSavedOrders()
     if (isKept) say.success('存单成功')
   })
 
   /** Takes the basket to its checkout as it is, without keeping it first. */
-  function toCheckout2() {
-    const selectgood = basket.SelectGoods.map(line => ({ ...line, opuser: Number(GoodsOrderOpuser.value) }))
-    return open('retailCheckout2', { selectgood, sale } satisfies CounterValues)
+  function checkOutBasket() {
+    const goods = basket.lines.map(line => ({ ...line, opuser: Number(taker.value) }))
+    return open('retailCheckout2', { goods, sale } satisfies HandedOn)
   }
 
   /** "去结账" */
   const toCheckout = once(async () => {
     if (!(await isReady())) return
-    if (!currentBill.value) return toCheckout2()
+    if (!currentBill.value) return checkOutBasket()
     const { Id } = currentBill.value
-    const ids = basket.SelectGoods.map(line => line.Id).join(',')
+    const ids = basket.lines.map(line => line.Id).join(',')
     const missing = await covered(() =>
-      understood(post('GoodsList/GetGoodStack', { ids }), stock => missingStock(basket.SelectGoods, stock))
+      understood(post('GoodsList/GetGoodStack', { ids }), stock => missingStock(basket.lines, stock))
     )
     if (missing === undefined) return
     if (missing) return tell(`${missing}请重新选择购买数量`, '购买数量不足')
-    if (await saveInto(currentBill.value)) await open('retailCheckout', { userId: Id } satisfies CounterValues)
+    if (await saveInto(currentBill.value)) await open('retailCheckout', { order: Id } satisfies HandedOn)
   })
 
-  async function delitemall() {
+  async function clearBasket() {
     const question = '此操作将清空所有已选商品, 是否继续?'
     if (await ask(question, '提示', { type: 'warning' })) basket.clear()
   }
@@ -189,25 +187,25 @@ export function useCounter() {
   let isGone = false
   onUnmounted(() => (isGone = true))
 
-  const { selectgood, userId, ...before } = handed<CounterValues>('retail')
-  if (selectgood?.length) {
+  const { goods, order, ...before } = handed<HandedOn>('retail')
+  if (goods?.length) {
     sale = before.sale
     // back from the checkout: whoever took the order still has, until somebody else is chosen
-    GoodsOrderOpuser.value = selectgood[0]!.opuser ?? GoodsOrderOpuser.value
-    bring(selectgood.map(line => ({ ...line, opuser: undefined })))
+    taker.value = goods[0]!.opuser ?? taker.value
+    bring(goods.map(line => ({ ...line, opuser: undefined })))
   }
-  if (userId) void sethistroyData(userId)
-  else void inithistroyData()
+  if (order) void openOrder(order)
+  else void loadSavedOrders()
 
   return {
     basket,
-    GoodsOrderOpuser,
-    histroyData,
-    sethistroyData,
-    handleClick_Del,
-    deliverGoodsDetail,
+    taker,
+    savedOrders,
+    openOrder,
+    cancelOrder,
+    keepOrder,
     toCheckout,
-    delitemall,
-    addByCode: (code: string) => basket.addtoSel(goodsWith(code))
+    clearBasket,
+    addByCode: (code: string) => basket.add(goodsWith(code))
   }
 }

@@ -1,5 +1,5 @@
-import { dateFtt } from '../../core/dates'
-import { toFixedall } from '../../core/money'
+import { formatDate } from '../../core/dates'
+import { roundMoney } from '../../core/money'
 import type { GoodsBill } from '../../shared/payment/goodsBill'
 import { discountsOf, openRest } from '../../shared/payment/toSave'
 import type { Settling } from '../../shared/payment/useCheckout'
@@ -26,7 +26,7 @@ export function counterReceipt(
   { bills, sums, entry, closing }: Pick<Settling<GoodsBill>, 'bills' | 'sums' | 'entry' | 'closing'>,
   at: Date
 ): SlipSection[] {
-  const now = dateFtt('YYYY-mm-dd HH:MM:SS', at)
+  const now = formatDate('YYYY-mm-dd HH:MM:SS', at)
   const discounts = discountsOf(sums, entry)
   const rest = closing ? 0 : openRest(sums, entry)
   return [
@@ -35,7 +35,7 @@ export function counterReceipt(
         ['消费单号:', facts.billcode],
         ['开单员工:', facts.StaffName],
         ['结账员工:', facts.StaffName],
-        ['开单时间:', facts.orderdate && dateFtt('YYYY-mm-dd HH:MM:SS', facts.orderdate)],
+        ['开单时间:', facts.orderdate && formatDate('YYYY-mm-dd HH:MM:SS', facts.orderdate)],
         ['结账时间:', now]
       ])
     },
@@ -55,7 +55,7 @@ export function counterReceipt(
     {
       title: `优惠金额:${discounts.toFixed(2)}元`,
       lines: known([
-        ['商品优惠:', yuan(sums.discountmoney)],
+        ['商品优惠:', yuan(sums.goodsDiscount)],
         ['积分抵现:', yuan(entry.discountpoint)],
         ['手动优惠:', yuan(entry.yhmoney)],
         ['房间优惠:', yuan(0)],
@@ -65,7 +65,7 @@ export function counterReceipt(
       ])
     },
     {
-      title: `实付款:${toFixedall(sums.Checkout_TotalPay - discounts - rest)}元`,
+      title: `实付款:${roundMoney(sums.total - discounts - rest)}元`,
       lines: known([
         ['会员卡号:', facts.CardID],
         ['打印时间:', now]

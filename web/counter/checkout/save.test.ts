@@ -15,7 +15,7 @@ const buyer: Buyer = {
   buyphone: '139',
   buypaytype: '全款',
   region: ['浙江省', '杭州市'],
-  addressxq: ' 1 号 '
+  street: ' 1 号 '
 }
 
 /** Two teas for 100, for this member or for nobody, as they stand when they are saved. */

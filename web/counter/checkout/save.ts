@@ -1,5 +1,5 @@
 import type { CounterSave, PaymentEntry } from '../../../contract'
-import { toFixedall } from '../../core/money'
+import { roundMoney } from '../../core/money'
 import { lineOf } from '../../shared/payment/entry'
 import type { GoodsBill, SoldLine } from '../../shared/payment/goodsBill'
 import { discountsOf, memberText } from '../../shared/payment/toSave'
@@ -12,13 +12,13 @@ export interface Buyer {
   buypaytype: '全款' | '定金'
   /** The names of its province, city and district. */
   region: string[]
-  addressxq: string
+  street: string
 }
 
 /** What the counter sends: as everywhere, but the total without the discounts, and who bought. */
 export function counterSave(
   { ask, basis, sums, entry }: Pick<Settling<GoodsBill>, 'ask' | 'basis' | 'sums' | 'entry'>,
-  { region, addressxq, ...buyer }: Buyer,
+  { region, street, ...buyer }: Buyer,
   /** What stands in the search for members: where nobody was picked, the customer's name. */
   search: string
 ): CounterSave {
@@ -33,9 +33,9 @@ export function counterSave(
     memid: basis.member?.vipcard,
     CardName: memberText(basis.member, 'CardID') || search.trim(),
     paytypes: JSON.stringify(payments),
-    totalmoney: toFixedall(sums.Checkout_TotalPay - discountsOf(sums, entry)),
+    totalmoney: roundMoney(sums.total - discountsOf(sums, entry)),
     ...buyer,
-    buyaddress: `${region.join(',')} ${addressxq.trim()}`
+    buyaddress: `${region.join(',')} ${street.trim()}`
   }
 }
 

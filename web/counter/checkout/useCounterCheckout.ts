@@ -36,20 +36,20 @@ export interface CounterSource {
   save(ask: CounterSave, settling: Settling<GoodsBill>, late: () => unknown): Promise<boolean>
   /** The goods as they are now, where another desk can change them; nothing when nobody can tell. */
   readAgain?(): Promise<readonly SelectedGoodsLine[] | undefined>
-  fanhui(): unknown
+  back(): unknown
 }
 
 export function useCounterCheckout(source: CounterSource, dialogs: Dialogs) {
   const bill = shallowRef(goodsBill(source.goods))
-  const buyer = reactive<Buyer>({ buyname: '', buyphone: '', buypaytype: '全款', region: [], addressxq: '' })
+  const buyer = reactive<Buyer>({ buyname: '', buyphone: '', buypaytype: '全款', region: [], street: '' })
   /** The text of the search for members. */
   const search = ref('')
-  const printbill = ref(false)
+  const isPrinted = ref(false)
   const hasFailed = ref(false)
   let isGone = false
   onUnmounted(() => (isGone = true))
 
-  const { checkout, begin, selMemCheck2, delRelatedMem2 } = useGoodsCheckout({
+  const { checkout, begin, setMember, removeMember } = useGoodsCheckout({
     of: { key: source.key, name: '零售' },
     about: source.about,
     staffid: () => source.staffid,
@@ -67,7 +67,7 @@ export function useCounterCheckout(source: CounterSource, dialogs: Dialogs) {
 
   async function saved(settling: Settling<GoodsBill>) {
     say.success('下单成功')
-    if (printbill.value && !isGone) {
+    if (isPrinted.value && !isGone) {
       const sections = counterReceipt(source.facts, settling, shopNow())
       await dialogs.open(SlipSheet, { title: '结账单打印', heading: '结账单', sections })
     }
@@ -81,8 +81,8 @@ export function useCounterCheckout(source: CounterSource, dialogs: Dialogs) {
     () => Object.assign(buyer, { buyname: checkout.member?.CardName ?? '', buyphone: checkout.member?.Mobile ?? '' })
   )
 
-  async function delRelatedMem3() {
-    if (await delRelatedMem2()) printbill.value = false
+  async function takeMemberOff() {
+    if (await removeMember()) isPrinted.value = false
   }
 
   async function start() {
@@ -92,8 +92,8 @@ export function useCounterCheckout(source: CounterSource, dialogs: Dialogs) {
   void start()
 
   /** Shows a code for the amount of the current payment type. */
-  const ScanningCode = once(async () => {
-    const orderamount = lineOf(checkout.entry, checkout.currentpaytype)?.payValue
+  const showPayCode = once(async () => {
+    const orderamount = lineOf(checkout.entry, checkout.payType)?.payValue
     if (!orderamount) return
     const isOnTop = dialogs.mark()
     const answer = await inTime(() => confirmed(post('Tea/ScanningCode', { total_amount: orderamount }), '支付异常'))
@@ -108,11 +108,11 @@ export function useCounterCheckout(source: CounterSource, dialogs: Dialogs) {
     bill,
     buyer,
     search,
-    printbill,
+    isPrinted,
     hasFailed,
     start,
-    selMemCheck2,
-    delRelatedMem3,
-    ScanningCode
+    setMember,
+    takeMemberOff,
+    showPayCode
   }
 }

@@ -1,5 +1,5 @@
 import type { DepositMoveRecord } from '../../../contract'
-import { dateFtt } from '../../core/dates'
+import { formatDate } from '../../core/dates'
 import { shopNow } from '../../core/shopTime'
 import type { SlipRow, SlipSection } from '../../shared/print/slip'
 
@@ -14,7 +14,7 @@ export function pickupSlip(record: DepositMoveRecord): SlipSection[] {
     ['领取时间:', record.orderdate],
     ['操作员工:', record.MasterName],
     ['备注:', record.memo],
-    ['打印时间:', dateFtt('YYYY-mm-dd HH:MM:SS', shopNow())]
+    ['打印时间:', formatDate('YYYY-mm-dd HH:MM:SS', shopNow())]
   ]
   return [{ lines: lines.filter(([, value]) => value !== '') }]
 }

@@ -21,7 +21,7 @@ async function openNew(desk: Desk, room: ChosenRoom) {
 }
 
 /** What a touch on a card opens; a room that has left the board opens nothing. */
-export function selRoom(desk: Desk, roomid: number, state: RoomState) {
+export function openRoom(desk: Desk, roomid: number, state: RoomState) {
   const right = state === 1 ? '查看此单详情' : state === 3 ? '查看已预订' : undefined
   if (!granted(right)) return say.error('没有权限')
   const room = desk.board.find(roomid)

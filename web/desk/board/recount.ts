@@ -1,5 +1,5 @@
 import type { BoardRoom } from '../../../contract'
-import { dateFtt, GetDateTimeDiff, readDate } from '../../core/dates'
+import { formatDate, readDate, timeBetween } from '../../core/dates'
 import type { Sound } from '../../core/sounds'
 
 const minute = 60_000
@@ -13,27 +13,27 @@ interface Recounted {
 }
 
 /** What a minute has changed on a room: open time, what is left of a pause, and whatever runs out. */
-export function recount(room: BoardRoom, nowtime: string): Recounted {
-  if (room.pauseminute > 0) return recountPause(room, nowtime)
+export function recount(room: BoardRoom, timeNow: string): Recounted {
+  if (room.pauseminute > 0) return recountPause(room, timeNow)
   if (room.state === 1) {
-    const timespan = GetDateTimeDiff(room.arrivetime, nowtime).PubTime
+    const timespan = timeBetween(room.arrivetime, timeNow)
     return { room: timespan === room.timespan ? room : { ...room, timespan } }
   }
   if (room.state === 3) {
-    const soon = dateFtt('YYYY-mm-dd HH:MM', readDate(nowtime).getTime() + 5 * minute)
+    const soon = formatDate('YYYY-mm-dd HH:MM', readDate(timeNow).getTime() + 5 * minute)
     return {
       room,
-      stale: room.canceldate < nowtime,
+      stale: room.canceldate < timeNow,
       sound: room.canceldate.startsWith(soon) ? '有预定即将到期，请及时处理' : undefined
     }
   }
   return { room }
 }
 
-function recountPause(room: BoardRoom, nowtime: string): Recounted {
-  const nextMinute = readDate(nowtime).setSeconds(0, 0) + minute
+function recountPause(room: BoardRoom, timeNow: string): Recounted {
+  const nextMinute = readDate(timeNow).setSeconds(0, 0) + minute
   if (readDate(room.lastpausedate).getTime() < nextMinute) return { room, stale: true }
-  const lefttimespan = GetDateTimeDiff(nowtime, room.lastpausedate).PubTime || '1分钟'
+  const lefttimespan = timeBetween(timeNow, room.lastpausedate) || '1分钟'
   return {
     room: lefttimespan === room.lefttimespan ? room : { ...room, lefttimespan },
     sound: lefttimespan === '5分钟' ? '有桌台即将结束暂停计费，请留意' : undefined

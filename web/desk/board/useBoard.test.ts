@@ -200,7 +200,7 @@ it('reads the time every minute, and only while it is shown', async () => {
   await vi.advanceTimersByTimeAsync(60_000)
   const [time] = sent()
   await time!.fail()
-  expect(board.nowtime).toBe('2026-05-01 14:30:00')
+  expect(board.timeNow).toBe('2026-05-01 14:30:00')
   await vi.advanceTimersByTimeAsync(60_000)
   await sent()[0]!.answer('2026-05-01 15:32:00')
   expect(board.data[0]!.rooms[0]!.timespan).toBe('1小时32分钟')

@@ -34,13 +34,13 @@ let lastSeen: { login: string; categories: RoomCategory[] } | undefined
  */
 export function useBoard(onRead: (room: BoardRoom) => void) {
   const data = shallowRef<RoomCategory[]>([])
-  const nowtime = ref('')
-  const isjiezhangeroomid = ref(0)
+  const timeNow = ref('')
+  const heldRoom = ref(0)
   const tab = ref<(typeof kindTabs)[number]>(storedTab())
   /** What reloads ask for: all kinds, until somebody picks a tab. The stored one only chooses what is seen. */
-  const CurrentCateType = ref<RoomKind | 0>(0)
+  const shownKind = ref<RoomKind | 0>(0)
   /** -1 for all states. */
-  const CurrentState = ref(-1)
+  const shownState = ref(-1)
   const busy = ref(false)
   /** How far the first rooms have come; what was loaded once stays. */
   const progress = ref<'loading' | 'failed' | 'loaded'>('loading')
@@ -103,7 +103,7 @@ export function useBoard(onRead: (room: BoardRoom) => void) {
 
   function updateRooms() {
     busy.value = true
-    return getRoomData(-1, CurrentCateType.value)
+    return getRoomData(-1, shownKind.value)
   }
 
   const getServiceTime = newest(readShopTime)
@@ -112,7 +112,7 @@ export function useBoard(onRead: (room: BoardRoom) => void) {
   async function tellTime(mayReload: boolean) {
     const time = await quietly(getServiceTime())
     if (!time) return
-    nowtime.value = time
+    timeNow.value = time
     const sounds = new Set<Sound>()
     const stale: number[] = []
     const categories = mapRooms(data.value, room => {
@@ -199,17 +199,17 @@ export function useBoard(onRead: (room: BoardRoom) => void) {
     if (!chosen) return
     tab.value = chosen
     keepHere('CurrentCateType', chosen.tab)
-    CurrentCateType.value = chosen.kind
-    void getRoomData(CurrentState.value, chosen.kind)
+    shownKind.value = chosen.kind
+    void getRoomData(shownState.value, chosen.kind)
   }
 
   function handleCommand(state: number) {
-    CurrentState.value = state
+    shownState.value = state
   }
 
   /** Fetches what a load for one state leaves out, before another state is chosen. */
   function complete() {
-    if (askedFor.state !== -1) void getRoomData(-1, CurrentCateType.value)
+    if (askedFor.state !== -1) void getRoomData(-1, shownKind.value)
   }
 
   const clock = setInterval(() => void tellTime(true), MINUTE)
@@ -225,20 +225,20 @@ export function useBoard(onRead: (room: BoardRoom) => void) {
 
   const board = reactive({
     data,
-    nowtime,
-    CurrentCateType,
-    isjiezhangeroomid,
+    timeNow,
+    shownKind,
+    heldRoom,
     updateRooms: () => void updateRooms(),
     reread: (room: number | string) => void reread(room),
     find: (room: number | string) => chooseRoom(data.value, room),
     noteAmount,
     tab,
-    CurrentState,
+    shownState,
     busy,
     progress,
     categories,
     isEmpty: computed(() =>
-      categories.value.every(({ rooms }) => !rooms.some(room => isShown(room, CurrentState.value)))
+      categories.value.every(({ rooms }) => !rooms.some(room => isShown(room, shownState.value)))
     ),
     counts: computed<Counts>(before => {
       const counts = countRooms(categories.value)

@@ -32,10 +32,10 @@ export function holdClock(board: Board, roomid: number, id: number) {
   }
 
   function mark() {
-    board.isjiezhangeroomid = roomid
+    board.heldRoom = roomid
   }
   function unmark() {
-    if (board.isjiezhangeroomid === roomid) board.isjiezhangeroomid = 0
+    if (board.heldRoom === roomid) board.heldRoom = 0
   }
 
   /** Lets the clock run on. Tells whether it was held. */

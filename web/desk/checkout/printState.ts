@@ -6,10 +6,10 @@ const key = 'printState'
 
 /** Whether this workstation prints a receipt after each checkout. */
 export function usePrintState() {
-  const printbill = ref(jsonText<boolean>(localStorage.getItem(key), true))
+  const isPrinted = ref(jsonText<boolean>(localStorage.getItem(key), true))
   function savePrintState(on: boolean) {
-    printbill.value = on
+    isPrinted.value = on
     keepHere(key, JSON.stringify(on))
   }
-  return { printbill, savePrintState }
+  return { isPrinted, savePrintState }
 }

@@ -1,6 +1,6 @@
-import { dateFtt } from '../../core/dates'
+import { formatDate } from '../../core/dates'
 import { root } from '../../core/root'
-import { toFixedall } from '../../core/money'
+import { roundMoney } from '../../core/money'
 import type { Entry } from '../../shared/payment/entry'
 import type { Sums } from '../../shared/payment/sums'
 import { kindOf, slipTotal, type Closing } from '../../shared/payment/toSave'
@@ -20,26 +20,26 @@ export function roomSlip(
   const [own, ...merged] = basis.bills
   return {
     ...receiptShop(),
-    isflonename: kindOf(closing),
+    kind: kindOf(closing),
     printType: false,
     currentBill: {
       ...printed(own!),
       discountpoint: entry.discountpoint,
-      yhMoney: toFixedall(entry.yhmoney + sums.weisu),
+      yhMoney: roundMoney(entry.yhmoney + sums.oddAmount),
       discountactivity: sums.discountactivity,
       paymoney: entry.coupon?.value ?? 0
     },
-    roomtitle: roomTitle(own!.bill),
+    title: roomTitle(own!.bill),
     currentBillDetail: record.currentBillDetail,
     MergeBill: merged.map(one => ({
       ...printed(one),
-      orderdate: dateFtt('YYYY-mm-dd HH:MM:SS', one.bill.orderdate)
+      orderdate: formatDate('YYYY-mm-dd HH:MM:SS', one.bill.orderdate)
     })),
     mergeBillDetail: [],
     despositlog,
     pay: record.pay,
-    soursemoney: toFixedall(sums.discountmoney + sums.discountroommoney + sums.discountservicemoney),
-    zonge: sums.Checkout_TotalPay,
+    memberDiscount: roundMoney(sums.goodsDiscount + sums.roomDiscount + sums.serviceDiscount),
+    receivable: sums.total,
     totalMoney: slipTotal(sums, entry, closing),
     // the merged bills with their sums and without their goods, so that the slip adds up
     jiezhang: { goodmoney: true }

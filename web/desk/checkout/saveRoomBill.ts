@@ -3,7 +3,7 @@ import type { Done } from '../../core/carryOut'
 import { post, RequestFailure } from '../../core/requests'
 import { notice, say } from '../../core/say'
 import { floorLead } from '../../core/session'
-import { openshow } from '../../core/smsFailure'
+import { tellSmsFailure } from '../../core/smsFailure'
 import SecretDialog from '../../shared/approval/SecretDialog.vue'
 import { isSettledWith } from '../../shared/payment/isSettledWith'
 import { keyOf, saveTaken } from '../../shared/payment/taken'
@@ -39,7 +39,7 @@ function refused(answer: SaveAnswer) {
 
 function savedBy({ answer }: Done<SaveAnswer>): Saved {
   const { status, strss, data } = answer?.result ?? {}
-  if (Number(status) === 2) openshow(strss)
+  if (Number(status) === 2) tellSmsFailure(strss)
   return { payments: data?.data }
 }
 
@@ -55,7 +55,7 @@ function hush(key: string) {
 }
 
 /** Saves the checkout of a room's bill. */
-export async function DeliverCheckout(
+export async function saveRoomBill(
   visit: RoomVisit,
   id: number,
   { settling, password, late }: { settling: Settling<CheckoutBill>; password: string; late: (saved: Saved) => unknown }

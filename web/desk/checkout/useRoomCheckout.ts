@@ -20,7 +20,7 @@ import { holdClock } from './hold'
 import { loadCheckout, type CheckoutBill, type LoadedCheckout } from './loadCheckout'
 import { usePrintState } from './printState'
 import { rounding } from './rounding'
-import { approvalFor, DeliverCheckout, settlementOf } from './saveRoomBill'
+import { approvalFor, saveRoomBill, settlementOf } from './saveRoomBill'
 
 const MINUTE = 60_000
 /** Minutes after which an untouched checkout lets the clock run on. */
@@ -33,8 +33,8 @@ export function useRoomCheckout(visit: RoomVisit, close: (settled?: boolean) => 
   const Irounding = rounding(desk)
   const hold = holdClock(desk.board, room.roomid, Id)
   const loaded = shallowRef<LoadedCheckout>()
-  const { printbill, savePrintState } = usePrintState()
-  let timenum = 0
+  const { isPrinted, savePrintState } = usePrintState()
+  let looksLeft = 0
   let isGone = false
 
   const checkout = useCheckout<CheckoutBill>({
@@ -44,7 +44,7 @@ export function useRoomCheckout(visit: RoomVisit, close: (settled?: boolean) => 
     async save(settling, late) {
       const password = await approvalFor(settling.closing, visit)
       if (password === undefined) return
-      const saved = await DeliverCheckout(visit, Id, { settling, password, late })
+      const saved = await saveRoomBill(visit, Id, { settling, password, late })
       if (saved) return saved
       // a silent server has been waited for long enough: the board looks whether the bill is still there
       if (isUnanswered({ about: settlementOf(Id) })) desk.board.reread(room.roomid)
@@ -65,7 +65,7 @@ export function useRoomCheckout(visit: RoomVisit, close: (settled?: boolean) => 
   }
 
   /** Begins the checkout, or begins it anew from the server's bill. */
-  async function CheckOut() {
+  async function openCheckout() {
     if (checkout.busy || checkout.isSettled) return
     const result = await checkout.alone('load', load).catch((fault: unknown) => {
       giveUp('结账数据异常，请稍后再试！')
@@ -78,7 +78,7 @@ export function useRoomCheckout(visit: RoomVisit, close: (settled?: boolean) => 
 
   function begin(bill: LoadedCheckout, before?: Entry) {
     loaded.value = bill
-    timenum = PATIENCE
+    looksLeft = PATIENCE
     checkout.start({ ...bill.basis, rounding: Irounding.value }, before)
     if (checkout.overpaid > 0) void prepayTaken(checkout.overpaid)
   }
@@ -111,7 +111,7 @@ export function useRoomCheckout(visit: RoomVisit, close: (settled?: boolean) => 
 
   function saved({ sums, entry, closing }: Settling<CheckoutBill>) {
     if (room.isweihu === 'True') void maintainAfterCheckout(room)
-    if (printbill.value) {
+    if (isPrinted.value) {
       void openRoomPhaseDetail(Id, 'jeizhang', kindOf(closing), slipTotal(sums, entry, closing))
     }
     if (!isGone) close(true)
@@ -121,11 +121,11 @@ export function useRoomCheckout(visit: RoomVisit, close: (settled?: boolean) => 
   }
 
   const clock = setInterval(() => {
-    if (!timenum || --timenum > 0) return
+    if (!looksLeft || --looksLeft > 0) return
     const isSaving = checkout.busy === 'save' && !desk.dialogs.isOpen(SecretDialog, room.roomid)
     if (checkout.locked || checkout.busy === 'scan' || isSaving) {
       // it waits for the money, and the clock with it
-      timenum = 1
+      looksLeft = 1
       void hold.ask()
       return
     }
@@ -156,35 +156,35 @@ export function useRoomCheckout(visit: RoomVisit, close: (settled?: boolean) => 
       checkout.setMemo('')
       say.success('取消关联会员操作成功')
     }
-    await CheckOut()
+    await openCheckout()
   }
 
-  async function delRelatedMem2() {
+  async function removeMember() {
     if (await ask('此操作将删除会员关联, 是否继续?', '提示', { type: 'warning' })) await relate(0, '')
   }
 
   async function returnPrepaid() {
-    if (await returnSurplus(visit, checkout.sums!.fixedtotamoney)) await CheckOut()
+    if (await returnSurplus(visit, checkout.sums!.surplus)) await openCheckout()
   }
 
-  function changeIrounding(on: boolean) {
+  function setRounding(on: boolean) {
     if (checkout.busy || checkout.locked) return
     Irounding.value = on
-    void CheckOut()
+    void openCheckout()
   }
 
-  void CheckOut()
+  void openCheckout()
 
   return {
     checkout,
     loaded,
     bills: computed(() => (checkout.sums ? checkout.sums.bills : [])),
     Irounding,
-    changeIrounding,
-    printbill,
+    setRounding,
+    isPrinted,
     savePrintState,
-    selMemCheck: ({ Id, CardName }: Pick<MemberRecord, 'Id' | 'CardName'>) => relate(Id, CardName),
-    delRelatedMem2,
+    setMember: ({ Id, CardName }: Pick<MemberRecord, 'Id' | 'CardName'>) => relate(Id, CardName),
+    removeMember,
     returnPrepaid
   }
 }

@@ -1,10 +1,10 @@
 import { expect, it } from 'vitest'
 import { wantedOf } from './pickup'
 
-const row = (Id: number, leftqty: number, getnum: number | '') => ({
+const row = (Id: number, leftqty: number, toTake: number | '') => ({
   Id,
   leftqty,
-  getnum,
+  toTake,
   memo: `备注${Id}`,
   goodsname: '',
   getqty: 0,

@@ -3,7 +3,7 @@ import type { RoomBillRecord } from '../../shared/bill/record'
 
 /** A deposit with what is typed beside it. */
 export interface PickupRow extends DepositLine {
-  getnum: number | ''
+  toTake: number | ''
   memo: string
 }
 
@@ -13,8 +13,8 @@ export const handedOut = ({ despositlog }: Pick<RoomBillRecord, 'despositlog'>, 
 
 /** What is to be handed out; nothing when a quantity is wrong. */
 export function wantedOf(rows: PickupRow[]) {
-  const wanted = rows.filter(({ getnum }) => getnum !== '')
+  const wanted = rows.filter(({ toTake }) => toTake !== '')
   const isRight = (quantity: number, left: number) => Number.isInteger(quantity) && quantity >= 1 && quantity <= left
-  if (!wanted.every(({ getnum, leftqty }) => isRight(Number(getnum), leftqty))) return
-  return wanted.map(({ Id, getnum, memo }) => ({ orderid: Id, recieveqty: Number(getnum), memo }))
+  if (!wanted.every(({ toTake, leftqty }) => isRight(Number(toTake), leftqty))) return
+  return wanted.map(({ Id, toTake, memo }) => ({ orderid: Id, recieveqty: Number(toTake), memo }))
 }

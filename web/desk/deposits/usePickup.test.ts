@@ -25,14 +25,14 @@ it.each(['while it is saved', 'while it is looked at again'])(
   async when => {
     const change = (about: string, name: string) => ({ about, name })
     const pickup = usePickup({ bill: { Id: 55 }, change } as unknown as RoomVisit, vi.fn())
-    const choose = (name: string) => void pickup.setdesposit({ name, telphone: '1' })
+    const choose = (name: string) => void pickup.chooseHolder({ name, telphone: '1' })
     const of = (goodsname: string) => ({ dt: [{ Id: 1, goodsname, leftqty: 2 }], dt2: [{ Id: 3, telphone: '1' }] })
     choose('周')
     await (await asked())[0]!.answer(of('龙井'))
-    pickup.desposit.value!.data[0]!.getnum = 1
+    pickup.holder.value!.data[0]!.toTake = 1
 
     const ended = vi.fn()
-    void pickup.saveposit().then(ended)
+    void pickup.handOut().then(ended)
     const [save] = await asked()
     if (when === 'while it is saved') choose('吴')
     await save!.answer('数量不足', '0')
@@ -40,6 +40,6 @@ it.each(['while it is saved', 'while it is looked at again'])(
     for (const { answer } of await asked()) await answer(of('白茶'))
     expect(ended).toHaveBeenCalledOnce()
     expect(pickup.busy.value).toBe(false)
-    expect(pickup.desposit.value?.data).toMatchObject([{ goodsname: '白茶', getnum: '' }])
+    expect(pickup.holder.value?.data).toMatchObject([{ goodsname: '白茶', toTake: '' }])
   }
 )

@@ -7,7 +7,7 @@ import { newest } from '../../core/newest'
 import { post } from '../../core/requests'
 import { say } from '../../core/say'
 import { operator } from '../../core/session'
-import { openshow } from '../../core/smsFailure'
+import { tellSmsFailure } from '../../core/smsFailure'
 import { proofOf, type Proof } from '../../shared/deposits/proof'
 import type { RoomVisit } from '../visit'
 import { handedOut, wantedOf, type PickupRow } from './pickup'
@@ -18,7 +18,7 @@ interface Person {
 }
 
 /** One person's deposits with the checks of that same person: they come together and go together. */
-interface Desposit {
+interface Holder {
   telphone: string
   data: PickupRow[]
   depositorId: number
@@ -29,40 +29,40 @@ interface Desposit {
 export function usePickup(visit: RoomVisit, finish: () => unknown, deposit?: DepositOnBill) {
   const person = ref('')
   const staffid = ref(operator().staffId)
-  const desposit = ref<Desposit>()
+  const holder = ref<Holder>()
   const busy = ref(false)
 
   const load = newest((ask: Person & { Id: number }) => post('deposit/GetDepositOrderByTel', ask))
   let asked = { name: '', telphone: '', Id: 0 }
 
-  async function setdesposit({ name, telphone }: Person, Id = 0) {
+  async function chooseHolder({ name, telphone }: Person, Id = 0) {
     asked = { name, telphone, Id }
     person.value = `${name}(${telphone})`
-    desposit.value = undefined
+    holder.value = undefined
     busy.value = true
     const found = await understood(load(asked), ({ dt, dt2 }) => ({ dt, dt2 }))
     busy.value = false
     if (!found) return
     const { dt, dt2 } = found
     const [depositor] = dt2 ?? []
-    desposit.value = {
+    holder.value = {
       telphone: depositor?.telphone ?? telphone,
-      data: (dt ?? []).map(line => ({ ...line, getnum: '', memo: '' })),
+      data: (dt ?? []).map(line => ({ ...line, toTake: '', memo: '' })),
       depositorId: depositor?.Id ?? 0,
       proof: proofOf(depositor?.security_verify)
     }
   }
 
-  if (deposit) void setdesposit(deposit, deposit.Id)
-  else if (visit.bill.Mobile) void setdesposit({ name: visit.bill.CardName ?? '', telphone: visit.bill.Mobile })
+  if (deposit) void chooseHolder(deposit, deposit.Id)
+  else if (visit.bill.Mobile) void chooseHolder({ name: visit.bill.CardName ?? '', telphone: visit.bill.Mobile })
 
-  async function searchdepositpeople(key: string) {
+  async function findPeople(key: string) {
     const request = post('deposit/GetSearchdepositpeople', { key, pageindex: 1, pagesize: 20 })
     return (await understood(request, ({ rows }) => rows)) ?? []
   }
 
-  async function saveposit() {
-    const shown = desposit.value
+  async function handOut() {
+    const shown = holder.value
     if (!shown) return
     const { data, depositorId, proof } = shown
     const { yztype, password, smsverifycode } = proof
@@ -70,9 +70,9 @@ export function usePickup(visit: RoomVisit, finish: () => unknown, deposit?: Dep
     if (!orderlist) return say.error('数量错误')
     if (!orderlist.length) return
     const ask = { billid: visit.bill.Id, orderlist, staffid: staffid.value, password, smsverifycode, yztype }
-    const names = data.filter(({ getnum }) => getnum !== '').map(({ goodsname, getnum }) => `${goodsname}×${getnum}`)
+    const names = data.filter(({ toTake }) => toTake !== '').map(({ goodsname, toTake }) => `${goodsname}×${toTake}`)
     function late({ answer }: Done<Answer<'deposit/deliverreceivelist'>>) {
-      if (answer?.code === '2') openshow(answer.result)
+      if (answer?.code === '2') tellSmsFailure(answer.result)
       void visit.reload()
       finish()
     }
@@ -87,15 +87,15 @@ export function usePickup(visit: RoomVisit, finish: () => unknown, deposit?: Dep
   }
 
   /** Another desk may have handed out some of it: that is why it was refused here. What was typed stays. */
-  async function lookAgain(shown: Desposit) {
+  async function lookAgain(shown: Holder) {
     // somebody else may be chosen by now, whose deposits are on their way
-    const isStill = () => desposit.value === shown
+    const isStill = () => holder.value === shown
     const lines = isStill() && (await quietly(post('deposit/GetDepositOrderByTel', asked)))?.dt
     const typed = (id: number) => shown.data.find(({ Id }) => Id === id)
     if (!lines || !isStill() || lines.every(({ Id, leftqty }) => typed(Id)?.leftqty === leftqty)) return
-    shown.data = lines.map(line => ({ getnum: '', memo: '', ...typed(line.Id), ...line }))
+    shown.data = lines.map(line => ({ toTake: '', memo: '', ...typed(line.Id), ...line }))
     say.warning('寄存的商品刚才在别处领取过，剩余数量已经更新')
   }
 
-  return { person, staffid, desposit, busy, setdesposit, searchdepositpeople, saveposit }
+  return { person, staffid, holder, busy, chooseHolder, findPeople, handOut }
 }

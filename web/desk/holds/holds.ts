@@ -1,6 +1,6 @@
 import type { Answered } from '../../core/accepted'
 import { carryOut, type Operation } from '../../core/carryOut'
-import { dateFtt } from '../../core/dates'
+import { formatDate } from '../../core/dates'
 import { post } from '../../core/requests'
 import { shopNow } from '../../core/shopTime'
 import { billState } from '../room/billState'
@@ -21,7 +21,7 @@ export async function preCheckout(visit: RoomVisit) {
   const { Id } = visit.bill
   const done = await changeStop(visit, {
     question: '预结账后将不在继续计时，确认执行预结账吗？',
-    send: () => post('Tea/UpYujiezhangBillCheck', { Id, yudate: dateFtt('YYYY-mm-dd HH:MM:SS', shopNow()) }),
+    send: () => post('Tea/UpYujiezhangBillCheck', { Id, yudate: formatDate('YYYY-mm-dd HH:MM:SS', shopNow()) }),
     booking: visit.change('Tea/UpYujiezhangBillCheck', '预结账', now => billState(now.currentBill, shopNow()).isStopped)
   })
   if (done) visit.desk.board.updateRooms()

@@ -1,4 +1,4 @@
-import { toFixedall } from '../../core/money'
+import { roundMoney } from '../../core/money'
 import type { RoomBillRecord } from '../../shared/bill/record'
 
 /** What tells from a bill's lines, as they are now and were before, whether a change without an answer has arrived. */
@@ -13,7 +13,7 @@ function leftOn({ currentBillDetail }: Lines, lineId: number) {
 
 /** Whether so much has been taken off a line: cancelled, or moved to another table. */
 export const isTaken = (now: Lines, before: Lines, lineId: number, quantity: number) =>
-  leftOn(now, lineId) <= toFixedall(leftOn(before, lineId) - quantity)
+  leftOn(now, lineId) <= roundMoney(leftOn(before, lineId) - quantity)
 
 interface Ordered {
   /** The goods. */
@@ -24,7 +24,7 @@ interface Ordered {
 
 /** Over all lines, because the server may put the same goods together. Gifts are counted apart. */
 const sum = <Line>(lines: readonly Line[], of: (line: Line) => number) =>
-  toFixedall(lines.reduce((total, line) => total + of(line), 0))
+  roundMoney(lines.reduce((total, line) => total + of(line), 0))
 
 const ordered = ({ currentBillDetail }: Lines, { Id, ispz }: Ordered) =>
   sum(currentBillDetail, line =>
@@ -35,6 +35,6 @@ const ordered = ({ currentBillDetail }: Lines, { Id, ispz }: Ordered) =>
 export const hasMore = (now: Lines, before: Lines, goods: readonly Ordered[]) =>
   goods.every(
     wanted =>
-      toFixedall(ordered(now, wanted) - ordered(before, wanted)) >=
+      roundMoney(ordered(now, wanted) - ordered(before, wanted)) >=
       sum(goods, ({ Id, ispz, quantity }) => (Id === wanted.Id && ispz === wanted.ispz ? Number(quantity) : 0))
   )

@@ -1,7 +1,7 @@
 import type { Maintenance } from '../../../contract'
 import { quietly } from '../../core/accepted'
 import { carryOut } from '../../core/carryOut'
-import { dateFtt } from '../../core/dates'
+import { formatDate } from '../../core/dates'
 import { post } from '../../core/requests'
 import { operator } from '../../core/session'
 import { shopNow } from '../../core/shopTime'
@@ -10,7 +10,7 @@ import type { ChosenRoom } from '../desk'
 /** A maintenance that begins now, by whoever is logged in. */
 export const newMaintenance = (room: ChosenRoom): Maintenance => ({
   roomid: room.roomid,
-  opdate: dateFtt('YYYY-mm-dd HH:MM:SS', shopNow()),
+  opdate: formatDate('YYYY-mm-dd HH:MM:SS', shopNow()),
   maintainitem: '',
   memo: '',
   maintainuser: operator().staffId,

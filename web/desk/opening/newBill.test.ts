@@ -3,7 +3,7 @@ import type { Booking } from '../../../contract'
 import type { ChosenRoom } from '../desk'
 import { fault, newBill, withMember } from './newBill'
 
-const room = { roomid: 12, defaultrule: 5, defaultseats: 6, jimadevice: '', ishare: 0 } as ChosenRoom
+const room = { roomid: 12, defaultRule: 5, defaultSeats: 6, jimadevice: '', ishare: 0 } as ChosenRoom
 const booking = { roomid: 12, preorderuser: '李明月', memid: 8, memo: '靠窗', peoples: 9 } as Booking
 const now = new Date(2026, 4, 1, 14, 30, 5)
 const picked = { Id: 3, CardName: '王清和' }

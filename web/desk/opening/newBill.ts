@@ -1,5 +1,5 @@
 import type { MemberRecord, NewBill } from '../../../contract'
-import { dateFtt, readDate } from '../../core/dates'
+import { formatDate, readDate } from '../../core/dates'
 import type { ChosenRoom } from '../desk'
 import type { FromBooking } from './openBill'
 
@@ -7,9 +7,9 @@ import type { FromBooking } from './openBill'
 export function newBill(room: ChosenRoom, staffId: number, now: Date, from?: FromBooking): NewBill {
   const bill: NewBill = {
     roomid: from?.booking.roomid ?? room.roomid,
-    billingtype: Number(room.defaultrule) || '',
-    peoples: from ? 4 : room.defaultseats,
-    orderdate: dateFtt('YYYY-mm-dd HH:MM:SS', now),
+    billingtype: Number(room.defaultRule) || '',
+    peoples: from ? 4 : room.defaultSeats,
+    orderdate: formatDate('YYYY-mm-dd HH:MM:SS', now),
     opuser: staffId,
     vipcard: 0,
     vipname: '',

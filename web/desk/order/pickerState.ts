@@ -7,7 +7,7 @@ import type { Desk } from '../desk'
 const make = () => ({
   filter: reactive(newGoodsFilter()),
   /** Who takes the orders: the operator until another is chosen. */
-  GoodsOrderOpuser: ref<number | string | null>(operator().staffId),
+  taker: ref<number | string | null>(operator().staffId),
   bill: undefined as ConsumptionBill | undefined
 })
 const kept = new WeakMap<Desk, ReturnType<typeof make>>()

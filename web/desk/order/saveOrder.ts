@@ -2,7 +2,7 @@ import { carryOut } from '../../core/carryOut'
 import { covered } from '../../core/covered'
 import { post } from '../../core/requests'
 import { say } from '../../core/say'
-import { CaculateTotal, type SelectedGoodsLine } from '../../shared/goods/basket'
+import { type SelectedGoodsLine, totalsOf } from '../../shared/goods/basket'
 import { hasMore } from '../lines/pieces'
 import type { RoomVisit } from '../visit'
 import { orderLine } from './orderLine'
@@ -20,12 +20,12 @@ export async function saveOrder(
   if (!visit.record) await covered(visit.reload)
   if (!visit.record) return
   const { Id } = visit.bill
-  const { goodstotalquantity, goodstotal } = CaculateTotal(lines)
+  const { pieces, amount } = totalsOf(lines)
   const done = await carryOut({
     async send() {
       const str = JSON.stringify(lines.map(line => orderLine(line, Id, taker)))
       const { desk, room } = visit
-      const ask = { str, catetype: desk.board.CurrentCateType, roomid: room.roomid }
+      const ask = { str, catetype: desk.board.shownKind, roomid: room.roomid }
       const answer = await post('Tea/AddSelGoods', ask)
       return { ...answer, result: ['点单失败', answer.result].filter(Boolean).join('：') }
     },
@@ -34,10 +34,8 @@ export async function saveOrder(
     confirmed: true,
     success: '点单成功',
     late: finish,
-    booking: visit.change(
-      'Tea/AddSelGoods',
-      `点单${lines[0]?.GoodsName}等${goodstotalquantity}件，共${goodstotal}元`,
-      (now, before) => hasMore(now, before, lines)
+    booking: visit.change('Tea/AddSelGoods', `点单${lines[0]?.GoodsName}等${pieces}件，共${amount}元`, (now, before) =>
+      hasMore(now, before, lines)
     )
   })
   if (done) finish()

@@ -1,5 +1,5 @@
 import { computed, reactive, shallowRef } from 'vue'
-import { toFixedall } from '../../core/money'
+import { roundMoney } from '../../core/money'
 import { once } from '../../core/once'
 import { post } from '../../core/requests'
 import { say } from '../../core/say'
@@ -29,7 +29,7 @@ export function usePrepaid(
   const taken = shallowRef(dire === 1 ? takenFor(key) : undefined)
   const prepaidData = reactive<PrepaidForm>({
     paytype: '-1',
-    payvalue: surplus === undefined ? '' : toFixedall(surplus),
+    payvalue: surplus === undefined ? '' : roundMoney(surplus),
     dire,
     memo: '',
     ...taken.value?.form
@@ -76,10 +76,10 @@ export function usePrepaid(
     })
   }
 
-  const addPrepad = once(async () => {
+  const save = once(async () => {
     if (taken.value) return record({ ...prepaidData })
     // what the checkout gives back is a part of what it counted
-    const missing = fault(prepaidData, surplus ?? visit.record?.billprePaid ?? 0)
+    const missing = fault(prepaidData, surplus ?? visit.record?.received ?? 0)
     if (missing) return say.error(missing)
     return isScanned.value ? scan({ ...prepaidData }) : record({ ...prepaidData })
   })
@@ -89,5 +89,5 @@ export function usePrepaid(
     Object.assign(prepaidData, { paytype: '-1', payvalue: '', memo: '' })
   }
 
-  return { prepaidData, taken, isScanned, addPrepad, letGo }
+  return { prepaidData, taken, isScanned, save, letGo }
 }

@@ -1,7 +1,7 @@
 import { shallowRef } from 'vue'
 import { understood } from '../../core/accepted'
-import { GetDateTimeDiff, readDate } from '../../core/dates'
-import { toFixedall } from '../../core/money'
+import { readDate, timeBetween } from '../../core/dates'
+import { roundMoney } from '../../core/money'
 import { newest } from '../../core/newest'
 import { post } from '../../core/requests'
 import { shopNow } from '../../core/shopTime'
@@ -32,7 +32,7 @@ function makeCalculator(visit: RoomVisit) {
       forecast.value = undefined
       return
     }
-    duration.value = GetDateTimeDiff(visit.bill.orderdate, et).PubTime
+    duration.value = timeBetween(visit.bill.orderdate, et)
     const fees = await understood(ask(et), ([found]) => found)
     if (!fees) {
       // the figures of another end time would be wrong here
@@ -44,7 +44,7 @@ function makeCalculator(visit: RoomVisit) {
     const service = Number(fees.Column1)
     const room = Number(fees.Column2)
     const growth = service + room - Number(bill.serviceMoney) - Number(bill.roomMoney)
-    forecast.value = { total: toFixedall(visit.due + growth), service, room, growth: toFixedall(growth) }
+    forecast.value = { total: roundMoney(visit.due + growth), service, room, growth: roundMoney(growth) }
   }
 
   return { end, duration, forecast, choose }

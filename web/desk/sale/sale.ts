@@ -1,8 +1,8 @@
 import type { SaleLine } from '../../../contract'
-import { toFixedall } from '../../core/money'
+import { roundMoney } from '../../core/money'
 import { root } from '../../core/root'
 import { shopNow } from '../../core/shopTime'
-import { dateFtt } from '../../core/dates'
+import { formatDate } from '../../core/dates'
 import type { Entry } from '../../shared/payment/entry'
 import type { GoodsBill, SoldLine } from '../../shared/payment/goodsBill'
 import type { sumsOf } from '../../shared/payment/sums'
@@ -39,10 +39,10 @@ interface SaleState {
 /** The slip that is shown before the customer pays: the sale as it stands. */
 export function saleSlip({ sums: { bills, ...sums }, entry, closing, member }: SaleState, taker: number): ReceiptData {
   const MasterName = root.stafflist.find(({ Id }) => Id === taker)?.MasterName ?? ''
-  const now = dateFtt('YYYY-mm-dd HH:MM:SS', shopNow())
+  const now = formatDate('YYYY-mm-dd HH:MM:SS', shopNow())
   return {
     ...receiptShop(),
-    isflonename: kindOf(closing),
+    kind: kindOf(closing),
     printType: true,
     currentBill: {
       Id: 0,
@@ -55,7 +55,7 @@ export function saleSlip({ sums: { bills, ...sums }, entry, closing, member }: S
       orderdate: now,
       checkoutdate: now,
       timespan: '',
-      phraseMoney: sums.Checkout_TotalPay,
+      phraseMoney: sums.total,
       roomMoney: 0,
       serviceMoney: 0,
       isfree: closing === 'free' ? 1 : closing === 'hung' ? 2 : 0,
@@ -64,14 +64,14 @@ export function saleSlip({ sums: { bills, ...sums }, entry, closing, member }: S
       Money: member?.Money,
       discountpoint: entry.discountpoint,
       // the odd amount too, as on the receipt
-      yhMoney: toFixedall(entry.yhmoney + sums.weisu),
+      yhMoney: roundMoney(entry.yhmoney + sums.oddAmount),
       discountactivity: sums.discountactivity,
       paymoney: entry.coupon?.value ?? 0
     },
-    roomtitle: '商品消费',
+    title: '商品消费',
     currentBillDetail: bills[0]!.lines,
-    soursemoney: sums.discountmoney,
-    zonge: sums.Checkout_TotalPay,
+    memberDiscount: sums.goodsDiscount,
+    receivable: sums.total,
     totalMoney: slipTotal(sums, entry, closing),
     jiezhang: {}
   }

@@ -23,11 +23,11 @@ export interface Sale extends PickedGoods {
 /** The checkout of goods that are sold at the desk: the server knows nothing of them until it is settled. */
 export function useSale({ desk, key, goods, taker, sold }: Sale, close: () => void) {
   const Irounding = rounding(desk)
-  const { printbill, savePrintState } = usePrintState()
+  const { isPrinted, savePrintState } = usePrintState()
   const bill = goodsBill(goods)
   let Id: number | undefined
 
-  const { checkout, isFixed, begin, selMemCheck2, delRelatedMem2 } = useGoodsCheckout({
+  const { checkout, isFixed, begin, setMember, removeMember } = useGoodsCheckout({
     of: {
       key,
       name: '商品销售',
@@ -52,13 +52,13 @@ export function useSale({ desk, key, goods, taker, sold }: Sale, close: () => vo
       return saved
     },
     saved({ sums, entry, closing }) {
-      if (printbill.value && Id) void printSale(Id, kindOf(closing), openRest(sums, entry))
+      if (isPrinted.value && Id) void printSale(Id, kindOf(closing), openRest(sums, entry))
       close()
       sold()
     }
   })
 
-  function changeIrounding2(on: boolean) {
+  function setRounding(on: boolean) {
     if (isFixed()) return
     Irounding.value = on
     void begin()
@@ -73,5 +73,5 @@ export function useSale({ desk, key, goods, taker, sold }: Sale, close: () => vo
   const { memid } = (takenFor(key)?.form ?? {}) as Partial<PaidSale>
   void begin(memid).then(hasBegun => hasBegun || close())
 
-  return { checkout, Irounding, changeIrounding2, printbill, savePrintState, selMemCheck2, delRelatedMem2, slip }
+  return { checkout, Irounding, setRounding, isPrinted, savePrintState, setMember, removeMember, slip }
 }

@@ -123,7 +123,7 @@ export const canVoidEmptyOpen = ({ currentBillDetail, mergeBills, mergeBillsTota
 export async function voidBill(visit: RoomVisit) {
   const { desk, room, bill } = visit
   // with the bill the money would be gone from every list
-  if (visit.record!.billprePaid > 0) return say.error('请退回预付款')
+  if (visit.record!.received > 0) return say.error('请退回预付款')
   if (!(await ask('确认作废开台？已计时房费将清零且不入营收。', '取消消费单', { type: 'warning' }))) return
 
   async function closeRoom(password: string, cover?: string) {

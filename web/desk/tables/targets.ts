@@ -20,7 +20,7 @@ export function targetsIn({ cates, rooms }: House, categoryId: number | '', shop
       .filter(room => room.category_id === categoryId && room.state === 0)
       .map(({ Id: id, name }) => ({ id, name })),
     rules: category
-      ? rulesFor(shopRules, { defaultrule: category.default_billing_type, otherrule: category.other_billings })
+      ? rulesFor(shopRules, { defaultRule: category.default_billing_type, otherRules: category.other_billings })
       : [],
     rule: category?.default_billing_type || ('' as const)
   }

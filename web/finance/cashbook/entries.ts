@@ -1,5 +1,5 @@
 import type { CashbookEntry, CashbookTypeRow, CashKind } from '../../../contract'
-import { dateFtt } from '../../core/dates'
+import { formatDate } from '../../core/dates'
 import { operator } from '../../core/session'
 import { shopNow } from '../../core/shopTime'
 import { shortNumber } from '../../shared/bill/shortNumber'
@@ -43,7 +43,7 @@ export interface TypedEntry {
 export const newEntry = (): TypedEntry => ({
   Money: '',
   Type: '',
-  CreateTime: dateFtt('YYYY-mm-dd HH:MM:SS', shopNow()),
+  CreateTime: formatDate('YYYY-mm-dd HH:MM:SS', shopNow()),
   MasterID: operator().staffId,
   ways: [],
   Memo: ''
@@ -52,7 +52,7 @@ export const newEntry = (): TypedEntry => ({
 export const typedEntry = (kind: CashKind, entry: CashbookEntry): TypedEntry => ({
   Money: Number(entry.Money),
   Type: Number(entry.Type),
-  CreateTime: dateFtt('YYYY-mm-dd HH:MM:SS', entry.CreateTime),
+  CreateTime: formatDate('YYYY-mm-dd HH:MM:SS', entry.CreateTime),
   MasterID: Number(entry.MasterID),
   // a way that is offered no more stays ticked
   ways: kind ? (entry.PayWay ?? '').split(',').filter(Boolean) : [],

@@ -1,8 +1,8 @@
 import type { FinanceOverview } from '../../../contract'
 import { namedPie, periodBars, type Chart } from '../../core/chartKinds'
-import { QujianMonth } from '../../core/dates'
+import { monthsFrom } from '../../core/dates'
 import type { Sum } from '../../shared/report/SumCards.vue'
-import { cents, deductions, earnings, firstLines, money, payCents, total, withCommission, yingyeShishou } from '../sums'
+import { cents, deductions, earnings, firstLines, money, netTakings, payCents, total, withCommission } from '../sums'
 
 /** The first and the last month of a range, as "YYYY-MM". */
 interface Months {
@@ -20,7 +20,7 @@ export function cardsOf({ ds, ds1, ds2: [sums] }: FinanceOverview): Sum[] {
   return [
     {
       label: '营业实收',
-      value: `￥${yingyeShishou(sums ?? {})}`,
+      value: `￥${netTakings(sums ?? {})}`,
       tip: '营业实收 = 实收支付 + 会员充值 - 退货退款 - 云仓回本。实收支付不含免单、挂单、代金券、积分抵现、会员余额和退货款'
     },
     { label: '商城采购支出', value: '￥0', tip: '商城购买商品总支出金额' },
@@ -45,7 +45,7 @@ export function chartsOf(
   { ds, ds1, ds2: [sums], ds3, ds4, ds5 }: FinanceOverview,
   { first, last }: Months
 ): { name: string; chart: Chart }[] {
-  const months = QujianMonth(first, last)
+  const months = monthsFrom(first, last)
   const periods = months.map(month => `${Number(month.slice(5))}月`)
   const bars = (title: string, ...series: { name: string; values: number[] }[]) => ({
     name: title,

@@ -1,8 +1,8 @@
 import type { DaySummary, MonthSummary, OwnerMonth, YearMonth } from '../../../contract'
-import { dateFtt } from '../../core/dates'
-import { summed, toFixedall, wholeMoneyFormat } from '../../core/money'
+import { formatDate } from '../../core/dates'
+import { roundMoney, summed } from '../../core/money'
 import type { Column } from '../../shared/list/columns'
-import { cents, firstLines, payCents, total, withCommission, yingyeShishou } from '../sums'
+import { cents, firstLines, netTakings, payCents, total, withCommission } from '../sums'
 import { tablesOf } from '../tables'
 
 /** What the owner reads of a month. */
@@ -18,11 +18,11 @@ export const sum = (...amounts: (number | undefined)[]) => total(amounts, cents)
 export function outcomeOf({ ds, ds2 }: OwnerMonth) {
   const summary: Partial<MonthSummary> = ds[0] ?? {}
   const wages = sum(...ds2.map(({ Fine }) => Fine))
-  return { summary, wages, profit: shijiLirun(summary, wages) }
+  return { summary, wages, profit: netProfit(summary, wages) }
 }
 /** 实际利润 */
-const shijiLirun = (summary: Partial<MonthSummary>, wages: number) =>
-  sum(yingyeShishou(summary), -wages, -sum(summary.mdzc), summary.mdsr)
+const netProfit = (summary: Partial<MonthSummary>, wages: number) =>
+  sum(netTakings(summary), -wages, -sum(summary.mdzc), summary.mdsr)
 
 /** How the two sums of a month come about. */
 const profitRule = '实际利润 = 营业实收 - 薪资支出 -采购支出 - 门店支出 + 门店收入'
@@ -35,14 +35,14 @@ export function cardsOf(month: OwnerMonth) {
   const card = (label: string, value: string | number) => ({ label, value, unit: '元' })
   return [
     card('应收金额', sum(s.ysje, s.min_phrase_money).toFixed(2)),
-    card('营业实收', wholeMoneyFormat(yingyeShishou(s))),
-    card('优惠总金额', wholeMoneyFormat(sum(s.spyh, s.fhyh, s.fwyh, s.jfdx, s.djq, s.hdyh, s.sdyh))),
-    card('未收金额', wholeMoneyFormat(sum(s.gdje, s.mdje))),
-    card('会员充值', wholeMoneyFormat(sum(s.vipczsr) - sum(s.hyjetk))),
-    card('退货退款', wholeMoneyFormat(sum(s.tkje) - sum(s.thje))),
+    card('营业实收', roundMoney(netTakings(s))),
+    card('优惠总金额', roundMoney(sum(s.spyh, s.fhyh, s.fwyh, s.jfdx, s.djq, s.hdyh, s.sdyh))),
+    card('未收金额', roundMoney(sum(s.gdje, s.mdje))),
+    card('会员充值', roundMoney(sum(s.vipczsr) - sum(s.hyjetk))),
+    card('退货退款', roundMoney(sum(s.tkje) - sum(s.thje))),
     card('余额支付', sum(s.hyje)),
     card('云仓回本', sum(s.sharemoney)),
-    card('实际利润(纯利)', wholeMoneyFormat(profit)),
+    card('实际利润(纯利)', roundMoney(profit)),
     card('薪资支出', wages),
     card('采购支出', '0'),
     card('门店支出', sum(s.mdzc)),
@@ -97,7 +97,7 @@ const ofDays: Column<DaySummary>[] = [
   money('tkje', '退货退款', { value: row => sum(row.tkje, -row.thje) }),
   money('xzje', '销账金额'),
   money('sharemoney', '云仓回本'),
-  money('realyyje', '营业实收', { value: yingyeShishou, kept: true })
+  money('realyyje', '营业实收', { value: netTakings, kept: true })
 ]
 /** All of them are seen at once. */
 export const dayColumns = ofDays.map(column => ({ width: 84, ...column }))
@@ -113,7 +113,7 @@ const discountsOf = (row: YearMonth) =>
     row.discountservice,
     row.yhMoney
   )
-const profitOf = (row: YearMonth) => sum(yingyeShishou(row), -row.xzzc, -row.mdzc, row.mdsr)
+const profitOf = (row: YearMonth) => sum(netTakings(row), -row.xzzc, -row.mdzc, row.mdsr)
 /** Without a line of totals. */
 const ofYear = (field: keyof YearRow, label: string, value: (row: YearRow) => number): Column<YearRow> => ({
   field,
@@ -122,10 +122,10 @@ const ofYear = (field: keyof YearRow, label: string, value: (row: YearRow) => nu
   value
 })
 export const yearColumns = (year: string): Column<YearRow>[] => [
-  { field: 'dts', label: `${year}年`, value: ({ dts }) => dts && dateFtt('mm月', dts), width: 80 },
+  { field: 'dts', label: `${year}年`, value: ({ dts }) => dts && formatDate('mm月', dts), width: 80 },
   ofYear('yyls', '应收金额', row => sum(row.yyls, row.min_phrase_money)),
   ofYear('discount', '优惠总金额', discountsOf),
-  ofYear('realyyje', '营业实收', yingyeShishou),
+  ofYear('realyyje', '营业实收', netTakings),
   ofYear('mdsr', '门店收支', row => sum(row.mdsr, -row.mdzc)),
   ofYear('bought', '采购支出', () => 0),
   ofYear('xzzc', '薪资支出', ({ xzzc }) => xzzc),
@@ -155,4 +155,4 @@ export function firstGroups<Row extends object>(rows: readonly Row[], key: keyof
 
 /** 商品毛利率 */
 export const margin = (sold: number, cost: number) =>
-  sold > 0 ? `${toFixedall(((sold - summed(cost)) / sold) * 100).toFixed(2)}%` : '-100%'
+  sold > 0 ? `${roundMoney(((sold - summed(cost)) / sold) * 100).toFixed(2)}%` : '-100%'

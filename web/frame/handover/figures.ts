@@ -1,18 +1,18 @@
 import type { HandoverAnswer, HandoverFigures, HandoverRecord } from '../../../contract'
-import { summed, toFixedall } from '../../core/money'
+import { roundMoney, summed } from '../../core/money'
 import { shiftTypes } from '../../shared/payment/payTypes'
 
 type Amounts = Partial<HandoverFigures>
 
 const sum = (figures: Amounts, ...names: (keyof HandoverFigures)[]) =>
-  toFixedall(summed(...names.map(name => figures[name])))
+  roundMoney(summed(...names.map(name => figures[name])))
 
 /** 实际营业额 */
 export const turnover = (figures: Amounts) => sum(figures, 'yye', 'yckje')
 
 /** 营业实收 */
 export const received = (figures: Amounts) =>
-  toFixedall(sum(figures, 'yye', 'vipczsr', 'thje') - sum(figures, 'tkje', 'sharemoney'))
+  roundMoney(sum(figures, 'yye', 'vipczsr', 'thje') - sum(figures, 'tkje', 'sharemoney'))
 
 /** 优惠总金额 */
 export const discounts = (figures: Amounts) => sum(figures, 'spyh', 'fhyh', 'fwyh', 'jfdx', 'djq', 'hdyh', 'sdyh')

@@ -30,10 +30,10 @@ async function handOver() {
   })
   const logout = vi.fn()
   const handover = useHandover(logout)
-  await handover.showjiaojie()
-  handover.jiaoban.value.JBName = '顾青'
-  handover.PrintJb.value = true
-  await handover.SaveJiaoban()
+  await handover.open()
+  handover.shiftRecord.value.JBName = '顾青'
+  handover.printsStatement.value = true
+  await handover.save()
   expect([handover.shown.value, logout.mock.calls.length]).toEqual([true, 0])
   return { handover, logout, operation }
 }

@@ -3,7 +3,7 @@ import type { HandoverAnswer, HandoverFigures, HandoverRecord, HandoverStatement
 import { confirmed, firstText, quietly, readable, resultOf } from '../../core/accepted'
 import { carryOut } from '../../core/carryOut'
 import { covered } from '../../core/covered'
-import { dateFtt } from '../../core/dates'
+import { formatDate } from '../../core/dates'
 import { jsonText } from '../../core/json'
 import { post } from '../../core/requests'
 import { say, tell } from '../../core/say'
@@ -18,29 +18,29 @@ const typedIn = ({ JBName, ShangjiaoMoney, LiucunMoney, Memo }: HandoverRecord) 
   JSON.stringify([JBName, ShangjiaoMoney, LiucunMoney, Memo])
 
 /** By the shop's clock: what is taken right now belongs to this shift or to the next one, and never to neither. */
-const timeNow = () => dateFtt('YYYY-mm-dd HH:MM:SS', shopNow())
+const timeNow = () => formatDate('YYYY-mm-dd HH:MM:SS', shopNow())
 
 /** The handover of a shift: its figures, what the operator enters, and the statement that is printed on the way out. */
 export function useHandover(logout: () => void) {
   const shown = ref(false)
-  const jiaoban = ref({ ...emptyRecord })
+  const shiftRecord = ref({ ...emptyRecord })
   const shift = shallowRef<HandoverAnswer>({ jb: null, realdata: [], Yjgoods: [], Wjgoods: [] })
   const figures = computed<Partial<HandoverFigures>>(() => shift.value.realdata[0] ?? {})
-  const PrintJb = ref(false)
-  const isrefresh = ref(false)
+  const printsStatement = ref(false)
+  const isResting = ref(false)
   const statementShown = ref(false)
-  const jbdan = ref<HandoverStatementSwitches>({ buymoney: true, nomoney: true })
+  const statementGoods = ref<HandoverStatementSwitches>({ buymoney: true, nomoney: true })
   /** A handover is being saved, or may have been: only then its statement belongs to the logout that follows. */
   let handingOver = false
   let isLeaving = false
 
   const untouched = ref('')
   /** Something was typed since the drawer was opened. */
-  const entered = computed(() => typedIn(jiaoban.value) !== untouched.value)
+  const entered = computed(() => typedIn(shiftRecord.value) !== untouched.value)
 
   function fill(answer: HandoverAnswer) {
     shift.value = answer
-    jiaoban.value = filled(jiaoban.value, answer)
+    shiftRecord.value = filled(shiftRecord.value, answer)
   }
 
   /** Loads the figures of the shift as they are now; true when they are there. */
@@ -48,16 +48,16 @@ export function useHandover(logout: () => void) {
     const JBTime = timeNow()
     const answer = await covered(() => confirmed(post('Tea/GetJiaoBan', { ed: JBTime })))
     if (!answer) return false
-    jiaoban.value.JBTime = JBTime
+    shiftRecord.value.JBTime = JBTime
     fill(answer.result)
     return true
   }
 
-  async function showjiaojie() {
+  async function open() {
     if (!(await load())) return
-    PrintJb.value = handingOver = false
-    Object.assign(jiaoban.value, { JBName: '', ShangjiaoMoney: '' })
-    untouched.value = typedIn(jiaoban.value)
+    printsStatement.value = handingOver = false
+    Object.assign(shiftRecord.value, { JBName: '', ShangjiaoMoney: '' })
+    untouched.value = typedIn(shiftRecord.value)
     shown.value = true
   }
 
@@ -65,8 +65,8 @@ export function useHandover(logout: () => void) {
   async function refresh() {
     if (!(await load())) return
     say.success('已刷新，一分钟后在重新刷新')
-    isrefresh.value = true
-    setTimeout(() => (isrefresh.value = false), 60_000)
+    isResting.value = true
+    setTimeout(() => (isResting.value = false), 60_000)
   }
 
   async function hubEndsSession() {
@@ -83,11 +83,11 @@ export function useHandover(logout: () => void) {
     logout()
   }
 
-  async function SaveJiaoban() {
-    const { JBName, LiucunMoney, ShangjiaoMoney, Memo, StartTime } = jiaoban.value
+  async function save() {
+    const { JBName, LiucunMoney, ShangjiaoMoney, Memo, StartTime } = shiftRecord.value
     if (!JBName) return say.error('请选择接班员工')
     const record = {
-      ...jiaoban.value,
+      ...shiftRecord.value,
       LiucunMoney: LiucunMoney || 0,
       ShangjiaoMoney: ShangjiaoMoney || 0,
       Memo: Memo.trim()
@@ -120,20 +120,20 @@ export function useHandover(logout: () => void) {
 
   /** Fetches the shift as it was handed over, and which goods the shop wants on the statement. */
   async function loadStatement() {
-    jiaoban.value.JBTime = timeNow()
+    shiftRecord.value.JBTime = timeNow()
     const [switches, answer] = await Promise.all([
       quietly(post('Setting/GetPrintById', { TypeId: 3 }, { timeout: 5000 })),
-      resultOf(post('Tea/GetJiaoBan', { ed: jiaoban.value.JBTime }))
+      resultOf(post('Tea/GetJiaoBan', { ed: shiftRecord.value.JBTime }))
     ])
-    if (switches) Object.assign(jbdan.value, jsonText(switches, {}))
+    if (switches) Object.assign(statementGoods.value, jsonText(switches, {}))
     fill(answer)
   }
 
   async function printStatement() {
     const { element, drop } = drawn(HandoverStatement, {
-      record: jiaoban.value,
+      record: shiftRecord.value,
       shift: shift.value,
-      switches: jbdan.value
+      switches: statementGoods.value
     })
     const { ok, message } = await printSilently('PrinterModel4', element, shift.value.printer?.printname ?? '')
     drop()
@@ -143,8 +143,8 @@ export function useHandover(logout: () => void) {
   let closed = () => {}
 
   /** Prints the statement, or shows it to be printed by hand; ends when that is done. */
-  async function jiaobandz() {
-    if (!jiaoban.value.JBName) return say.error('请选择接班员工')
+  async function giveStatement() {
+    if (!shiftRecord.value.JBName) return say.error('请选择接班员工')
     const isSilent = session.get('Isjingmo') === '0'
     try {
       await covered(async () => {
@@ -163,25 +163,25 @@ export function useHandover(logout: () => void) {
   /** Before a logout: prints the statement that was asked for with the handover. */
   async function finish() {
     isLeaving = true
-    if (PrintJb.value && handingOver) await jiaobandz()
-    PrintJb.value = false
+    if (printsStatement.value && handingOver) await giveStatement()
+    printsStatement.value = false
   }
 
   return {
     shown,
-    jiaoban,
+    shiftRecord,
     entered,
     shift,
     figures,
-    PrintJb,
-    isrefresh,
+    printsStatement,
+    isResting,
     statementShown,
-    jbdan,
+    statementGoods,
     statementClosed: () => closed(),
-    showjiaojie,
+    open,
     refresh,
-    SaveJiaoban,
-    jiaobandz,
+    save,
+    giveStatement,
     finish
   }
 }

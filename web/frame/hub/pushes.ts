@@ -7,20 +7,20 @@ import { operator } from '../../core/session'
 import { playSound, type Sound } from '../../core/sounds'
 import {
   announceOrder,
-  openmessage,
   readScanOrder,
   tellCall,
   tellLowStock,
   tellMember,
-  tellOrder
+  tellOrder,
+  tellTransfer
 } from '../notices/tell'
 import { announce } from '../notices/voice'
-import { PrintGood, PrintGoods } from '../tickets/printTickets'
+import { PrintGoods, printScanOrder } from '../tickets/printTickets'
 import { printBill, printRecharge } from './printRequests'
 import type { HubFrame } from './useHub'
 
 interface Frame extends HubFrame {
-  UnhandledorderList(): void
+  countOrders(): void
   seatTaken(mark: string): void
 }
 
@@ -49,11 +49,11 @@ export const pushHandlers = (frame: Frame): { [Method in keyof HubPushes]: (payl
   },
   SysAnnounce: frame.loadLoginAnnounce,
   UpdateSms() {
-    frame.GetSmsList()
+    frame.loadMessageCount()
     tellLowStock()
   },
-  UpdateSmsall: frame.GetSmsList,
-  UpUnhandledorderList: frame.UnhandledorderList,
+  UpdateSmsall: frame.loadMessageCount,
+  UpUnhandledorderList: frame.countOrders,
 
   UpateRooms() {
     if (showing('/index3')) shown('updateRooms')?.()
@@ -62,10 +62,10 @@ export const pushHandlers = (frame: Frame): { [Method in keyof HubPushes]: (payl
   Jiezhang(room) {
     announce('尊贵的客户，您的消费已结束，欢迎下次光临')
     shown('applyRoomPush')?.(room)
-    shown('closeinthegame_wrap2')?.(room)
+    shown('closeRoomDialogs')?.(room)
   },
   RealTeaDataMsg() {
-    if (showing('/realdata', '/billreportrealdata')) shown('GetRealData')?.()
+    if (showing('/realdata', '/billreportrealdata')) shown('loadToday')?.()
   },
 
   Callservice: tellCall,
@@ -73,7 +73,7 @@ export const pushHandlers = (frame: Frame): { [Method in keyof HubPushes]: (payl
   SendToWxDiandan(payload) {
     const order = readScanOrder(payload)
     announceOrder(order)
-    void PrintGood(order)
+    void printScanOrder(order)
     tellOrder(order)
     shown('applyRoomPush')?.(order.roomid)
   },
@@ -89,18 +89,18 @@ export const pushHandlers = (frame: Frame): { [Method in keyof HubPushes]: (payl
   PaySuccess(text) {
     if (text !== '购买成功') return
     say.success(text)
-    shown('PaySuccess')?.()
+    shown('orderPaid')?.()
   },
   initShareMoney(text) {
     if (text !== '支付成功') return say.error(JSON.stringify(text))
     say.success(text)
     if (!onWalletPage()) return
-    shown('closeQrcode')?.()
-    shown('initShareMoney')?.()
+    shown('closePayCode')?.()
+    shown('reloadBalance')?.()
   },
   Reminderdays: text => void notice({ title: '提示', message: text, duration: 0 }),
   SendToDioabo: tab =>
-    void openmessage('调拨信息', Number(tab) === 2 ? '有新的调拨单请查收' : '调拨单被驳回请查收', tab),
+    void tellTransfer('调拨信息', Number(tab) === 2 ? '有新的调拨单请查收' : '调拨单被驳回请查收', tab),
   ReturnOrder: () => tellSupply('尊敬的商户，供应商已经向您发起回货调整，请注意查看', 'info'),
   ReplenishmentNotice: () => tellSupply('尊敬的商户，供应商已经为您发起补货，请注意查收'),
   BaoxiuMsg(state) {

@@ -13,29 +13,25 @@ import { pushHandlers } from './pushes'
 /** What pushes ask of the main frame. */
 export interface HubFrame {
   logout(): void
-  GetSmsList(): void
+  loadMessageCount(): void
   loadLoginAnnounce(): void
 }
 
 const retryDelays = [0, 1000, 2000, 5000]
 
-/** Which count of the shop's purchase orders an order state belongs to. */
-const countOfState: Record<number, 'dfh' | 'dsh' | 'drk' | 'sh'> = { 30: 'dfh', 50: 'dsh', 60: 'drk', 90: 'sh' }
-
 /** The page's one connection to the hub of its shop. */
 export function useHub(frame: HubFrame) {
-  const infoArray = reactive({ dfh: 0, dsh: 0, drk: 0, sh: 0 })
+  /** The shop's purchase orders that wait for somebody, by their state. */
+  const orderCounts = reactive<Record<number, number>>({ 30: 0, 50: 0, 60: 0, 90: 0 })
   const group = groupOf(operator().shopId)
   let connection: HubConnection | undefined
   let lostNotice: ReturnType<typeof notice> | undefined
   let left = false
 
   const askCounts = newest(() => quietly(post('WareOrder/UnhandledorderList', {})))
-  async function UnhandledorderList() {
-    for (const { orderstate, counts } of rowsOf(await askCounts())) {
-      const name = countOfState[orderstate]
-      if (name) infoArray[name] = Number(counts)
-    }
+  async function countOrders() {
+    for (const { orderstate, counts } of rowsOf(await askCounts()))
+      if (orderstate in orderCounts) orderCounts[orderstate] = Number(counts)
   }
 
   /** The same account was opened elsewhere; a switch of the shop, which keeps its login mark, is let through. */
@@ -55,7 +51,7 @@ export function useHub(frame: HubFrame) {
       // a push that can't be read throws in its handler: the client logs it and goes on with the next
       .configureLogging(LogLevel.Error)
       .build()
-    const handlers = pushHandlers({ ...frame, UnhandledorderList, seatTaken })
+    const handlers = pushHandlers({ ...frame, countOrders, seatTaken })
     for (const [method, handle] of Object.entries(handlers)) {
       built.on(method, payload => void (handle as (payload: unknown) => void)(payload))
     }
@@ -78,8 +74,8 @@ export function useHub(frame: HubFrame) {
   function backAgain() {
     say.success('服务器重连成功')
     void join()
-    frame.GetSmsList()
-    void UnhandledorderList()
+    frame.loadMessageCount()
+    void countOrders()
   }
 
   async function connect(onceConnected: () => void) {
@@ -94,7 +90,7 @@ export function useHub(frame: HubFrame) {
       say.error('连接服务器出错')
       offerRestart()
       // an expired login never connects again; the answer to any request then leads to the login page
-      frame.GetSmsList()
+      frame.loadMessageCount()
     }
   }
 
@@ -124,8 +120,8 @@ export function useHub(frame: HubFrame) {
   }
 
   return {
-    infoArray,
-    UnhandledorderList,
+    orderCounts,
+    countOrders,
     start: () => connect(join),
     /** Says goodbye to the group first; a server that doesn't answer holds nobody up. */
     leave: async () => {

@@ -8,8 +8,8 @@ vi.mock('../../core/page', () => {
     rooms: () => desk.rooms,
     // ends when the rooms have come
     getRoomData: async () => void (desk.rooms = [{ rooms: [{ roomid: 311, state: 1 }] }]),
-    FindRoom: () => true,
-    selRoom: (room: number) => desk.opened.push(room)
+    findRoom: () => true,
+    openRoom: (room: number) => desk.opened.push(room)
   }
   return { showing: () => true, shown: (name: keyof typeof operations) => operations[name] }
 })

@@ -29,5 +29,5 @@ export async function openRoomOrder(roomid: number | string) {
   if (isDialogOpen() || !showing('/index3')) return
   if (!room) return say.warning('没有定位到这张桌台')
   if (room.state !== 1) return say.success('这桌还没有点单')
-  if (shown('FindRoom')?.(id)) shown('selRoom')?.(id, 1)
+  if (shown('findRoom')?.(id)) shown('openRoom')?.(id, 1)
 }

@@ -110,10 +110,10 @@ export function tellLowStock() {
 }
 
 /** Tells of a transfer between shops; a click shows the lists of transfers on this tab. */
-export const openmessage = (title: string, message: string, tab: string | number) =>
-  notice({ title, message, duration: 0, className: 'is-transfer', stays: true, onClick: () => defineCallBack(tab) })
+export const tellTransfer = (title: string, message: string, tab: string | number) =>
+  notice({ title, message, duration: 0, className: 'is-transfer', stays: true, onClick: () => openTransfers(tab) })
 
-function defineCallBack(tab: string | number) {
+function openTransfers(tab: string | number) {
   if (showing('/allocation')) shown('showTransfers')?.(tab)
   else void go({ path: '/allocation', query: { curtab: Number.parseInt(String(tab), 10) } })
 }

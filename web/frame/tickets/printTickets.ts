@@ -1,5 +1,5 @@
 import type { OrderedGoods, ScanOrder } from '../../../contract'
-import { toFixedall } from '../../core/money'
+import { roundMoney } from '../../core/money'
 import { printTickets } from '../../shared/print/printTickets'
 import { by } from '../../shared/print/tickets'
 
@@ -17,7 +17,7 @@ export const PrintGoods = (table: string, goods: OrderedGoods[], goodids: string
   )
 
 /** A guest's order by scanned code, on the printers that serve its goods. */
-export const PrintGood = ({ catename, roomname, goodlist, goodids }: ScanOrder) =>
+export const printScanOrder = ({ catename, roomname, goodlist, goodids }: ScanOrder) =>
   printTickets(
     '商品点单',
     [catename, roomname].filter(Boolean).join('-'),
@@ -25,7 +25,7 @@ export const PrintGood = ({ catename, roomname, goodlist, goodids }: ScanOrder) 
       goodsId: goods_id,
       name: memo,
       quantity,
-      amount: toFixedall(discountprice * quantity)
+      amount: roundMoney(discountprice * quantity)
     })),
     idsOf(goodids),
     by.device

@@ -1,7 +1,7 @@
 import type { MallAddress, MallOrder, MallOrderLine } from '../../../contract'
 import { ofThisLogin, quietly } from '../../core/accepted'
 import { carryOut, type Done } from '../../core/carryOut'
-import { toFixedall } from '../../core/money'
+import { roundMoney } from '../../core/money'
 import { inTime, post } from '../../core/requests'
 import { readPurchases } from '../orders/steps'
 import { orderLine, sumsOf, type Terms, type Wanted } from './sums'
@@ -52,7 +52,7 @@ export async function placeOrders(
     booking: {
       about: 'WareOrder/StockOrder2',
       work: JSON.stringify(purchase),
-      name: `${lines[0]!.SName}${lines.length > 1 ? '等' : ''}${q}件，共${toFixedall(m)}元的订单`,
+      name: `${lines[0]!.SName}${lines.length > 1 ? '等' : ''}${q}件，共${roundMoney(m)}元的订单`,
       listedIn: '订单管理',
       async arrived() {
         const orders = last === undefined ? undefined : await newestOrders()

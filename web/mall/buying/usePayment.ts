@@ -31,7 +31,7 @@ export function usePayment(dialogs: Dialogs, reload: () => unknown) {
   }
 
   offer({
-    PaySuccess() {
+    orderPaid() {
       if (dialogs.isOpen(PayCode)) closeCode()
       else reload()
     }
@@ -64,7 +64,7 @@ export function usePayment(dialogs: Dialogs, reload: () => unknown) {
   }
 
   /** For when nobody was told: whether the server holds the order as paid. */
-  async function handle_pay({ Id, billcode, discountprice, memo }: Payable) {
+  async function payOrder({ Id, billcode, discountprice, memo }: Payable) {
     const products = [{ Id, price: discountprice, memo }]
     const done = await carryOut({
       send: () => post('WareOrder/PayOrder', { id: -1, oid: Id, PaySN: billcode, products }),
@@ -82,7 +82,7 @@ export function usePayment(dialogs: Dialogs, reload: () => unknown) {
     pay: (order: Payable) =>
       show([order], () => post('Tea/ScanningCodemall', { ids: order.Id }), {
         amount: dueAtFirst(order),
-        confirm: () => handle_pay(order)
+        confirm: () => payOrder(order)
       }),
     payBalance: (order: MallOrder) =>
       show([order], () => post('Tea/ScanningCodemallWeikuan', { ids: order.Id }), {

@@ -22,15 +22,15 @@ export function useCards() {
       Class: '',
       kind: everything,
       brand: everything,
-      goodkey: '',
+      searchText: '',
       /** The supplier's shop; 0 for all of them. */
       ShopID: 0,
       sort: 'Sort' as NonNullable<MallGoodsQuery['sort']>,
       order: 'asc' as Order
     },
-    load: ({ Class, kind, brand, goodkey, ShopID, sort, order }, page) =>
+    load: ({ Class, kind, brand, searchText, ShopID, sort, order }, page) =>
       post('WareGoodsList/GetShopGoodList', {
-        GoodsName: goodkey,
+        GoodsName: searchText,
         GoodClass: filterOf(kind),
         Class,
         ...(ShopID ? { ShopID } : { Brand: filterOf(brand) }),

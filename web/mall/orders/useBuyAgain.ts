@@ -14,7 +14,7 @@ export function useBuyAgain(dialogs: Dialogs, payment: Payment) {
   /** As they were chosen last. */
   let terms: Terms = 'full'
 
-  return async function zaicigoumai({ waregoodsid, goodsname, productamount }: MallOrder) {
+  return async function buyAgain({ waregoodsid, goodsname, productamount }: MallOrder) {
     const isOnTop = dialogs.mark()
     const request = covered(() => post('WareGoodsList/WaregetGooddata', { gId: waregoodsid }))
     const found = await understood(request, goods => ({ goods, specs: goods.Containgood ?? [] }))

@@ -21,7 +21,7 @@ export function useOrderPayment(dialogs: Dialogs, orders: () => readonly MallOrd
 
   const cancel = ({ Id }: MallOrder) => post('WareOrder/CancelOrder2', { Id })
 
-  async function cancleOrder(order: MallOrder) {
+  async function cancelOrder(order: MallOrder) {
     const done = await carryOut({
       ...step(order, '取消订单', () => cancel(order), hasEndedUnpaid),
       question: '此操作将取消支付该订单, 是否继续?',
@@ -31,7 +31,7 @@ export function useOrderPayment(dialogs: Dialogs, orders: () => readonly MallOrd
     if (done) await close(order)
   }
 
-  async function CancelOrder(order: MallOrder) {
+  async function cancelExpired(order: MallOrder) {
     await quietly(cancel(order))
     await close(order)
   }
@@ -41,9 +41,9 @@ export function useOrderPayment(dialogs: Dialogs, orders: () => readonly MallOrd
       if (order.orderstate !== states.unpaid || timeLeft(order.addtime, last) < 1000) continue
       const left = timeLeft(order.addtime, now)
       // a tick that came too late leaves it to the server
-      if (left < 1000) void (left < 0 ? close(order) : CancelOrder(order))
+      if (left < 1000) void (left < 0 ? close(order) : cancelExpired(order))
     }
   })
 
-  return { payment, cancleOrder }
+  return { payment, cancelOrder }
 }

@@ -36,32 +36,32 @@ export function useOrders(dialogs: Dialogs) {
     if (now && now.Id === detail?.Id) Object.assign(detail, now)
   }
 
-  const { payment, cancleOrder } = useOrderPayment(dialogs, () => list.rows, reload)
+  const { payment, cancelOrder } = useOrderPayment(dialogs, () => list.rows, reload)
   const { confirmReceipt, showStockIn } = useReceipt(dialogs, reload)
-  const { showtuihuoShow, showreturnorderDetail, showsalesOrderShow } = useReturns(dialogs, reload)
+  const { askForReturn, showReturn, sendBack } = useReturns(dialogs, reload)
 
   const press: Record<OrderButton, (order: MallOrder) => unknown> = {
     去支付: payment.pay,
-    取消订单: cancleOrder,
+    取消订单: cancelOrder,
     尾款支付: payment.payBalance,
     确认收货: confirmReceipt,
-    申请售后: showtuihuoShow,
+    申请售后: askForReturn,
     入库: showStockIn,
     再次购买: useBuyAgain(dialogs, payment),
-    审核未通过: showreturnorderDetail,
-    审核中: showreturnorderDetail,
+    审核未通过: showReturn,
+    审核中: showReturn,
     等待卖家收货: () => undefined,
-    售后单填写: showsalesOrderShow,
-    查看退款: showreturnorderDetail
+    售后单填写: sendBack,
+    查看退款: showReturn
   }
 
-  async function showorderDetailShow(order: MallOrder) {
+  async function showDetail(order: MallOrder) {
     const shown = (detail = shallowReactive({ ...order }))
     await dialogs.open(DetailDialog, { order: shown, pay: () => payment.pay(shown) }, order.Id)
     if (detail === shown) detail = undefined
   }
 
-  async function DelOrder(order: MallOrder) {
+  async function deleteOrder(order: MallOrder) {
     if (!(await ask('确定删除？', '删除订单', { type: 'warning' }))) return
     const done = await carryOut({
       ...step(
@@ -79,8 +79,8 @@ export function useOrders(dialogs: Dialogs) {
   return {
     list,
     press,
-    showorderDetailShow,
-    showlogisticsShow: (order: MallOrder) => dialogs.open(LogisticsDialog, { order }),
-    DelOrder
+    showDetail,
+    showLogistics: (order: MallOrder) => dialogs.open(LogisticsDialog, { order }),
+    deleteOrder
   }
 }

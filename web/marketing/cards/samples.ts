@@ -30,19 +30,19 @@ export const durationCards = (): DurationCard[] =>
 
 export interface CountCard {
   id: string
-  leibie: string
-  baohan: string[]
+  category: string
+  contents: string[]
   name: string
-  danjia: number
+  price: number
   last: number
 }
 
 export const countCards: CountCard[] = [
-  { baohan: ['明前龙井', '桂花糕'], name: '龙井次卡', danjia: 15 },
-  { baohan: ['茉莉花茶', '坚果拼盘'], name: '花茶次卡', danjia: 8 },
-  { baohan: ['武夷岩茶', '绿豆糕'], name: '岩茶次卡', danjia: 15 },
-  { baohan: ['陈年普洱', '时令鲜果'], name: '普洱次卡', danjia: 20 }
-].map((card, index) => ({ ...card, id: String(index + 1), leibie: '普通次卡', last: index + 1 }))
+  { contents: ['明前龙井', '桂花糕'], name: '龙井次卡', price: 15 },
+  { contents: ['茉莉花茶', '坚果拼盘'], name: '花茶次卡', price: 8 },
+  { contents: ['武夷岩茶', '绿豆糕'], name: '岩茶次卡', price: 15 },
+  { contents: ['陈年普洱', '时令鲜果'], name: '普洱次卡', price: 20 }
+].map((card, index) => ({ ...card, id: String(index + 1), category: '普通次卡', last: index + 1 }))
 
 interface Detail {
   id: string
@@ -96,9 +96,9 @@ export interface CardRecharge {
   id: string
   order: string
   importTime: string
-  huiyuan: string
-  danjia: string
-  jine: string
+  member: string
+  price: string
+  money: string
   admin: string
   StateType: number
 }
@@ -107,9 +107,9 @@ export const cardRecharges: CardRecharge[] = [0, 1, 2, 4].map((StateType, index)
   id: String(index + 1),
   order: `CK2026040${index + 1}001`,
   importTime: `2026-04-0${index + 1} 10:00:00`,
-  huiyuan: ['会员甲', '会员乙', '会员丙', '会员丁'][index]!,
-  danjia: '15.0元',
-  jine: '150.0元',
+  member: ['会员甲', '会员乙', '会员丙', '会员丁'][index]!,
+  price: '15.0元',
+  money: '150.0元',
   admin: '员工甲',
   StateType
 }))

@@ -9,13 +9,13 @@ import SecretDialog from '../../shared/approval/SecretDialog.vue'
 export const approvalQuestion = { ...passwordTexts, title: '授权密码验证', onlyByPress: true }
 
 /** Asks for the approval password; true once the server has found it right. */
-export async function mastercheckpass(dialogs: Dialogs) {
+export async function askForApproval(dialogs: Dialogs) {
   let isRight = false
-  async function confirmfjz(secret: string) {
+  async function tryCode(secret: string) {
     const check = () => post('Master/Checkpassword', { password: secret.trim() })
     isRight = (await carryOut({ send: check, refused: unlessOne('密码错误！') })) !== undefined
     return isRight
   }
-  await dialogs.open(SecretDialog, { ...approvalQuestion, send: confirmfjz })
+  await dialogs.open(SecretDialog, { ...approvalQuestion, send: tryCode })
   return isRight
 }

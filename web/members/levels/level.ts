@@ -3,7 +3,7 @@ import { shownText } from '../../core/text'
 import { ruleFigures } from '../../shared/member/recharge'
 
 /** What a level is like, in words: "储值 积分 ". */
-export const getSS = (level: MemberLevel) =>
+export const kindsOf = (level: MemberLevel) =>
   (
     [
       ['储值 ', level.IsValueCard],
@@ -16,8 +16,8 @@ export const getSS = (level: MemberLevel) =>
     .map(([word, isOn]) => (isOn === 1 ? word : ''))
     .join('')
 
-export const TimeCardTypeText = ['天', '周', '月', '年'] as const
-export const UpLevelTypeEnum = ['未设置', '积分达到', '累计充值', '累计消费金额'] as const
+export const timeCardText = ['天', '周', '月', '年'] as const
+export const planKinds = ['未设置', '积分达到', '累计充值', '累计消费金额'] as const
 
 type Figure = number | ''
 

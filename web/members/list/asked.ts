@@ -1,5 +1,5 @@
 import type { MemberListQuery } from '../../../contract'
-import { revDateFormat } from '../../core/dates'
+import { digitsOf } from '../../core/dates'
 
 export const noFilters = {
   MemberTag: '',
@@ -19,12 +19,12 @@ export function askedMembers(filters: typeof noFilters, page: number, pagesize: 
   return {
     CardName,
     Level,
-    CreateTime1: revDateFormat(filters.createdFrom),
-    CreateTime2: revDateFormat(filters.createdTo),
+    CreateTime1: digitsOf(filters.createdFrom),
+    CreateTime2: digitsOf(filters.createdTo),
     PassDate1: '',
     PassDate2: '',
-    Birthday1: revDateFormat(filters.bornFrom),
-    Birthday2: revDateFormat(filters.bornTo),
+    Birthday1: digitsOf(filters.bornFrom),
+    Birthday2: digitsOf(filters.bornTo),
     State,
     ...(MemberTag && { MemberTag }),
     page,

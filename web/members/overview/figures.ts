@@ -1,5 +1,5 @@
 import type { MemberFigures, Result } from '../../../contract'
-import { summed, toFixedall } from '../../core/money'
+import { roundMoney, summed } from '../../core/money'
 import type { IconName } from '../../shared/kit/icons'
 
 export type Today = Result<'Member/GetTodayMemberData'>
@@ -23,7 +23,7 @@ interface Section {
 const levelIcons: Record<string, IconName> = { 顶级会员: 'trophy', 普通会员: 'user', 散客: 'members' }
 const levelIcon = (name: string) => levelIcons[name] ?? 'medal'
 
-const money = (amount: number) => toFixedall(amount || 0).toFixed(2)
+const money = (amount: number) => roundMoney(amount || 0).toFixed(2)
 
 /** What the overview shows of today's figures; nothing but the names before they have arrived. */
 export function sectionsOf(today?: Today): Section[] {

@@ -1,12 +1,12 @@
 import { payTypes, type RechargeLogRecord } from '../../../contract'
-import { toFixedall } from '../../core/money'
+import { roundMoney } from '../../core/money'
 
 /** Points that became balance stand among the recharges. */
 export const isExchange = ({ ChangeInfo }: Pick<RechargeLogRecord, 'ChangeInfo'>) => ChangeInfo === '提现到余额'
 
 /** What was paid for, without the gift. */
 export const rechargedMoney = ({ ChangeMoney, SongMoney }: Pick<RechargeLogRecord, 'ChangeMoney' | 'SongMoney'>) =>
-  toFixedall(ChangeMoney - SongMoney)
+  roundMoney(ChangeMoney - SongMoney)
 
 /** A recharge can be taken back while its money is still on the card. */
 export const mayCancel = (record: Pick<RechargeLogRecord, 'ChangeMoney' | 'SongMoney' | 'Money'>) =>

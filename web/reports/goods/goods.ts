@@ -1,5 +1,5 @@
 import type { ClassSales, ItemSales } from '../../../contract'
-import { caculate, toFixedall } from '../../core/money'
+import { roundMoney, totalText } from '../../core/money'
 import type { Column } from '../../shared/list/columns'
 import { wholeSum } from '../../shared/report/ranking'
 
@@ -28,14 +28,14 @@ export const salesColumns: Column<Sales>[] = [
 
 /** What all of it earned, in per cent of the sales; nothing sold has earned nothing. */
 export function marginOf(rows?: readonly Sales[]) {
-  const [sold, earned] = [Number(caculate(rows, 'saletotal')), Number(caculate(rows, 'profit'))]
+  const [sold, earned] = [Number(totalText(rows, 'saletotal')), Number(totalText(rows, 'profit'))]
   return rate(sold > 0 ? (earned / sold) * 100 : 0)
 }
 
 type Returns = Pick<ClassSales, 'salequantity' | 'saletotal'>
 export const returnsSums = (rows?: readonly Returns[]) => [
-  { label: '退货金额', value: caculate(rows, 'saletotal') },
-  { label: '退货数量', value: toFixedall(caculate(rows, 'salequantity')) }
+  { label: '退货金额', value: totalText(rows, 'saletotal') },
+  { label: '退货数量', value: roundMoney(totalText(rows, 'salequantity')) }
 ]
 export const returnsColumns: Column<Returns>[] = [
   { field: 'salequantity', label: '退货数量', form: 'count', total: wholeSum('salequantity') },

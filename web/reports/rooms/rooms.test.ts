@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { formatminute } from './rooms'
+import { minutesText } from './rooms'
 
 it.each([
   [0, ''],
@@ -8,5 +8,5 @@ it.each([
   [1500, '1天1小时'],
   [2880, '2天']
 ])('%i minutes read "%s"', (minutes, text) => {
-  expect(formatminute(minutes)).toBe(text)
+  expect(minutesText(minutes)).toBe(text)
 })

@@ -3,13 +3,13 @@ import type { Column } from '../../shared/list/columns'
 import { money, wholeSum } from '../../shared/report/ranking'
 
 /** Narrows a report to a category of rooms, and to one of them. */
-export const roomsAsked = ({ roomcate, room }: { roomcate: number | ''; room?: number | '' }) => ({
-  catename: roomcate || 0,
+export const roomsAsked = ({ category, room }: { category: number | ''; room?: number | '' }) => ({
+  catename: category || 0,
   roomname: room || 0
 })
 
 /** "1天1小时5分钟" */
-export function formatminute(minutes: number) {
+export function minutesText(minutes: number) {
   const parts = [
     [Math.floor(minutes / 1440), '天'],
     [Math.floor((minutes % 1440) / 60), '小时'],

@@ -24,7 +24,7 @@ export function categorySaver(known: readonly number[]) {
     return found.find(({ Id, Name }) => Name === name && !known.includes(Id))?.Id ?? 0
   }
 
-  async function savecategory_room(category: CategoryRecord, typed: NewRoom[]) {
+  async function addRooms(category: CategoryRecord, typed: NewRoom[]) {
     id ||= category.Id || (isCategoryUnsure ? await arrived(category) : 0)
     const there = areRoomsUnsure ? await roomNames(id) : []
 
@@ -44,7 +44,7 @@ export function categorySaver(known: readonly number[]) {
   }
 
   return {
-    savecategory_room,
+    addRooms,
     /** The category may be there, whatever became of its rooms or of the answer. */
     get isSent() {
       return isSent

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { hourMark, hourOf, type BillingSegment } from '../../../contract'
-import { firstRows, Packetsegmentchangeend, Packetsegmentchange, type ChainKind } from './chain'
+import { firstRows, withEnd, withStart, type ChainKind } from './chain'
 
 const kind: ChainKind = { word: '时段', hasLength: true }
 
@@ -31,17 +31,17 @@ it.each([
   ['and is the most for the last one', [1, 7], 1, 40, '1-7:1 7-25:2'],
   ['the day never begins tomorrow', [20, 25], 0, 3, '20-25:1 25-44:2']
 ])('%s', (_name, starts, at, end, chain) =>
-  expect(told(Packetsegmentchangeend(rowsAt(...starts), at, hourMark(end), kind))).toBe(chain)
+  expect(told(withEnd(rowsAt(...starts), at, hourMark(end), kind))).toBe(chain)
 )
 
 it('a new start leaves one row, with its price and length', () => {
-  expect(Packetsegmentchange(rowsAt(1, 7, 12), '3 点', kind)).toEqual([
+  expect(withStart(rowsAt(1, 7, 12), '3 点', kind)).toEqual([
     { Id: 1, name: '时段1', market1_start: '3 点', market1_end: '次日3 点', market1_money: 1, segment_market1_per: 2 }
   ])
 })
 
 it('a row that was split off is new, and knows its length where it has one', () => {
-  const split = (kind: ChainKind) => Packetsegmentchangeend(firstRows(kind), 1, '12 点', kind).at(-1)
+  const split = (kind: ChainKind) => withEnd(firstRows(kind), 1, '12 点', kind).at(-1)
   const row = { market1_start: '12 点', market1_end: '次日1点', market1_money: '' }
   expect(split(kind)).toEqual({ ...row, name: '时段3', segment_market1_per: 4 })
   expect(split({ word: '场次' })).toEqual({ ...row, name: '场次3' })

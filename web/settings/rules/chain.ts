@@ -31,7 +31,7 @@ export const firstRows = (kind: ChainKind): BillingSegment[] =>
   }))
 
 /** Drops rows without time, and joins and numbers the others. */
-function Packetsegmentchangeendlist(rows: BillingSegment[], { word }: ChainKind) {
+function joinRows(rows: BillingSegment[], { word }: ChainKind) {
   const chain: BillingSegment[] = []
   for (const [index, row] of rows.entries()) {
     const start = chain.at(-1)?.market1_end ?? row.market1_start
@@ -43,22 +43,19 @@ function Packetsegmentchangeendlist(rows: BillingSegment[], { word }: ChainKind)
 }
 
 /** A new start of the day: one row is left, with its price. */
-export const Packetsegmentchange = ([first]: BillingSegment[], market1_start: HourMark, kind: ChainKind) =>
-  Packetsegmentchangeendlist([{ ...first!, market1_start }], kind)
+export const withStart = ([first]: BillingSegment[], market1_start: HourMark, kind: ChainKind) =>
+  joinRows([{ ...first!, market1_start }], kind)
 
 /**
  * A new end of one row. It shortens or swallows the rows after it; the last one leaves a new row behind. An end after
  * the day's is refused, and so is one that would let the day begin tomorrow.
  */
-export function Packetsegmentchangeend(rows: BillingSegment[], at: number, market1_end: HourMark, kind: ChainKind) {
+export function withEnd(rows: BillingSegment[], at: number, market1_end: HourMark, kind: ChainKind) {
   const isLast = at === rows.length - 1
   const dayEnd = nextDay(rows[0]!.market1_start)
   const changed = (end: HourMark) => rows.map((row, index) => (index === at ? { ...row, market1_end: end } : row))
   if (hourOf(market1_end) >= hourOf(dayEnd)) return isLast ? changed(dayEnd) : rows
 
-  const chain = Packetsegmentchangeendlist(
-    [...changed(market1_end), ...(isLast ? [newRow(market1_end, dayEnd, kind)] : [])],
-    kind
-  )
+  const chain = joinRows([...changed(market1_end), ...(isLast ? [newRow(market1_end, dayEnd, kind)] : [])], kind)
   return hourOf(chain[0]!.market1_start) < 24 ? chain : rows
 }

@@ -1,6 +1,6 @@
 import type { BillLine, GoodsActivity, MemberDiscountMode, PackageItem } from '../../../contract'
 import { jsonText } from '../../core/json'
-import { toFixedall } from '../../core/money'
+import { roundMoney } from '../../core/money'
 
 /** A goods line at the price that the desk charges: after the member's prices and the shop's activities. */
 export interface DeskLine extends Omit<BillLine, 'baohangood'> {
@@ -34,7 +34,7 @@ export interface MemberRates {
 }
 
 /** The price of the member's level in "level:price,level:price"; the list price when the level is not in it. */
-function getdiscountprice(price: number, prices: string, level: number | string | undefined) {
+function priceFor(price: number, prices: string, level: number | string | undefined) {
   const entry = prices.split(',').find(entry => entry.split(':')[0] === String(level))
   const own = entry?.split(':')[1]
   // a level without a figure of its own doesn't make the goods free
@@ -45,9 +45,9 @@ function getdiscountprice(price: number, prices: string, level: number | string 
 export function memberPrice(line: PricedLine, member: MemberRates) {
   if (!Number(member.vipcard) || Number(member.IsDiscountCard) !== 1 || line.ispz === 1) return line.price
   if (line.IsDiscount === 1 && Number(member.DiscountPercent) > 0) {
-    return toFixedall(line.price * Number(member.DiscountPercent))
+    return roundMoney(line.price * Number(member.DiscountPercent))
   }
-  if (line.IsDiscount === 2 && line.MemberZk) return getdiscountprice(line.price, line.MemberZk, member.Level)
+  if (line.IsDiscount === 2 && line.MemberZk) return priceFor(line.price, line.MemberZk, member.Level)
   return line.price
 }
 
@@ -65,12 +65,12 @@ export function applyActivities(lines: PricedLine[], activities: GoodsActivity[]
     for (const line of lines) {
       if (!(line.total > 0) || !ids.includes(String(line.goods_id))) continue
       const base = onStandingPrice ? line.discountprice : line.price
-      const price = Math.max(0, toFixedall(Number(activity.Sendway) === 0 ? (base / 10) * value : base - value))
-      line.activitydiscount = toFixedall(line.discountprice - price)
+      const price = Math.max(0, roundMoney(Number(activity.Sendway) === 0 ? (base / 10) * value : base - value))
+      line.activitydiscount = roundMoney(line.discountprice - price)
       taken += (line.discountprice - price) * line.quantity
       line.discountprice = price
-      line.discounttotal = toFixedall(price * line.quantity)
+      line.discounttotal = roundMoney(price * line.quantity)
     }
   }
-  return toFixedall(taken)
+  return roundMoney(taken)
 }

@@ -44,7 +44,7 @@ test('what belongs together is found by ids that come as texts', () => {
     mergebillPay: [texts(paid(2, 10))]
   })
   expect(currentBill).toMatchObject({ Id: 1, roomid: 7 })
-  expect(mergeBills[0]).toMatchObject({ Id: 2, haspay: 10, detail: [{ id: 21 }] })
+  expect(mergeBills[0]).toMatchObject({ Id: 2, prepaid: 10, detail: [{ id: 21 }] })
 })
 
 test('merged bills keep their own goods, money and time', () => {
@@ -57,7 +57,7 @@ test('merged bills keep their own goods, money and time', () => {
   const [second, third] = record.mergeBills
   expect(record.mergeBillsTotal).toBe(30.5)
   expect([second!.total, third!.total]).toEqual([10.5, 20])
-  expect([second!.haspay, third!.haspay]).toEqual([10, 29.9])
+  expect([second!.prepaid, third!.prepaid]).toEqual([10, 29.9])
   expect([second!.detail.map(({ id }) => id), third!.detail.map(({ id }) => id)]).toEqual([[21], [31]])
   expect([second!.mergebilltime.length, third!.mergebilltime.length]).toEqual([1, 2])
   // only the bill's own returned lines are turned round
@@ -66,7 +66,7 @@ test('merged bills keep their own goods, money and time', () => {
 })
 
 test('what was given back is no longer prepaid', () => {
-  expect(read({ pay: [paid(1, 100), paid(1, -30)] }).billprePaid).toBe(70)
+  expect(read({ pay: [paid(1, 100), paid(1, -30)] }).received).toBe(70)
 })
 
 test.each([

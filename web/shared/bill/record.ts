@@ -12,17 +12,17 @@ import type {
   TableChange,
   TimeSegment
 } from '../../../contract'
-import { dateFtt } from '../../core/dates'
+import { formatDate } from '../../core/dates'
 import { inForm, withNumbers } from '../../core/inForm'
 import { jsonText } from '../../core/json'
-import { summed, toFixedall } from '../../core/money'
+import { roundMoney, summed } from '../../core/money'
 import { memberPrice, type DeskLine } from './prices'
 
 export interface MergedBill extends ConsumptionBill {
   detail: DeskLine[]
   pay: PaymentRecord[]
   mergebilltime: MergedSegment[]
-  haspay: number
+  prepaid: number
   total: number
 }
 
@@ -40,14 +40,14 @@ export interface RoomBillRecord {
   mergeBillsTotal: number
   transBill: GoodsMove[]
   translog: TableChange[]
-  FjzList: Reopening[]
+  reopenings: Reopening[]
   pay: PaymentRecord[]
-  billprePaid: number
+  received: number
   despositbill: DepositOnBill[]
   despositlog: PickupRecord[]
 }
 
-const short = (text: string) => (text ? dateFtt('mm-dd HH:MM', text) : '')
+const short = (text: string) => (text ? formatDate('mm-dd HH:MM', text) : '')
 
 /** Rows with these of their times as "01-05 18:30". */
 export const withShort = <Row extends object>(
@@ -92,7 +92,7 @@ export function readRoomBill(answer: RoomBillAnswer): RoomBillRecord | undefined
       detail: mergedLines.filter(line => line.bill_id === bill.Id),
       pay,
       mergebilltime: withShort(answer.mergebilltime, 'starttime').filter(({ mainid }) => Number(mainid) === bill.Id),
-      haspay: toFixedall(summed(...pay.map(payment => payment.paymoney))),
+      prepaid: roundMoney(summed(...pay.map(payment => payment.paymoney))),
       total: summed(bill.phraseMoney, bill.serviceMoney, bill.roomMoney)
     }
   })
@@ -105,7 +105,7 @@ export function readRoomBill(answer: RoomBillAnswer): RoomBillRecord | undefined
       const signed = line.state === 2 ? { ...line, quantity: -line.quantity, total: -line.total } : line
       return { ...signed, discountprice: memberPrice(signed, currentBill) }
     }),
-    currentBillGoodsCount: toFixedall(summed(...(answer.detail ?? []).map(line => line.quantity))),
+    currentBillGoodsCount: roundMoney(summed(...(answer.detail ?? []).map(line => line.quantity))),
     currentTime: (answer.time ?? []).map(segment => ({
       ...segment,
       starttime: short(segment.starttime),
@@ -117,9 +117,9 @@ export function readRoomBill(answer: RoomBillAnswer): RoomBillRecord | undefined
     mergeBillsTotal: summed(...mergeBills.map(bill => bill.total)),
     transBill: withShort(answer.transBill, 'orderdate'),
     translog: withShort(answer.translog, 'operdate'),
-    FjzList: answer.fjzbill ?? [],
+    reopenings: answer.fjzbill ?? [],
     pay,
-    billprePaid: toFixedall(summed(...pay.map(payment => payment.paymoney))),
+    received: roundMoney(summed(...pay.map(payment => payment.paymoney))),
     despositbill: answer.despositbill ?? [],
     despositlog: answer.despositlog ?? []
   }

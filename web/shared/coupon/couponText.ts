@@ -1,5 +1,5 @@
 import type { CouponDefinition, CouponKind, IssuedCoupon } from '../../../contract'
-import { dateFtt } from '../../core/dates'
+import { formatDate } from '../../core/dates'
 import type { Codes } from '../list/columns'
 import { factors } from '../payment/coupons'
 
@@ -33,7 +33,7 @@ export const validityText = (coupon: Pick<IssuedCoupon, 'ValidityType' | 'BeginT
 /** How long a coupon that will be given can be used. `day` writes the dates. */
 export function termText(
   coupon: Pick<CouponDefinition, 'ValidityType' | 'PassTimeStart' | 'PassTimeEnd' | 'PassTimeStartDay' | 'PassTimeDay'>,
-  day = (date: string | null) => (date ? dateFtt('YYYY-mm-dd', date) : '')
+  day = (date: string | null) => (date ? formatDate('YYYY-mm-dd', date) : '')
 ) {
   switch (Number(coupon.ValidityType)) {
     case 1:

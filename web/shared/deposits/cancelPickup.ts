@@ -32,7 +32,7 @@ export async function cancelPickup(
 ) {
   const about = given.about ?? `deposit/delorder ${id}`
   let isDone = false
-  async function confirmdelgoods_item(password: string) {
+  async function cancel(password: string) {
     const ask = { password, billid: given.billid, orderid, id, num: -qty, staffid: operator().staffId, memo: '' }
     const done = await carryOut({
       send: () => post('deposit/delorder', ask),
@@ -46,6 +46,6 @@ export async function cancelPickup(
     })
     return (isDone = done !== undefined)
   }
-  await dialogs.open(SecretDialog, { ...passwordTexts, title: '取消', send: confirmdelgoods_item }, about)
+  await dialogs.open(SecretDialog, { ...passwordTexts, title: '取消', send: cancel }, about)
   return isDone
 }

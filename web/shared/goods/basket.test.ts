@@ -5,11 +5,11 @@ import {
   addGoods,
   addSideItem,
   bringSides,
-  zhuanpeiping,
+  giveAway,
   removeLine,
   setQuantity,
-  changegoodsquantity,
-  CaculateTotal,
+  stepQuantity,
+  totalsOf,
   type Change,
   type OfferedGoods,
   type SelectedGoodsLine
@@ -75,7 +75,7 @@ const bring =
 const step =
   (index: number, by: 1 | -1): Step =>
   lines =>
-    changegoodsquantity(lines, index, by)
+    stepQuantity(lines, index, by)
 const type =
   (index: number, quantity: number | ''): Step =>
   lines =>
@@ -83,7 +83,7 @@ const type =
 const gift =
   (index: number): Step =>
   lines =>
-    zhuanpeiping(lines, index)
+    giveAway(lines, index)
 
 it.each<[string, Step[], string]>([
   ['the same goods share a line', [add(tea), add(set), add(tea)], '茶x2=120 套x1=100'],
@@ -124,9 +124,9 @@ it.each<[string, Step[], string]>([
 it('counts pieces and money, but not what packages hold', () => {
   let lines = addGoods([], set, contents).lines
   for (const item of [rare, rare, sugar]) lines = addGoods(lines, item).lines
-  expect(CaculateTotal(lines)).toEqual({ goodstotalquantity: 4, goodstotal: 102.2 })
-  expect(CaculateTotal(removeLine(zhuanpeiping(lines, 2).lines, 0).lines)).toEqual({
-    goodstotalquantity: 3,
-    goodstotal: 0.2
+  expect(totalsOf(lines)).toEqual({ pieces: 4, amount: 102.2 })
+  expect(totalsOf(removeLine(giveAway(lines, 2).lines, 0).lines)).toEqual({
+    pieces: 3,
+    amount: 0.2
   })
 })

@@ -1,5 +1,5 @@
 import type { GoodsItem, PackageItem } from '../../../contract'
-import { summed, toFixedall } from '../../core/money'
+import { roundMoney, summed } from '../../core/money'
 
 /** Goods as a list offers them. Those that name other goods follow their quantity. */
 export interface OfferedGoods extends GoodsItem {
@@ -24,7 +24,7 @@ export interface SelectedGoodsLine extends OfferedGoods {
   /** Staff id of whoever took the order, where lines may have different ones. */
   opuser?: number
   /** At the counter: ticked, and the one line that was pressed last. */
-  ischeck?: boolean
+  isTicked?: boolean
   isHandled?: boolean
 }
 
@@ -39,7 +39,7 @@ type Lines = readonly SelectedGoodsLine[]
 const counted = (line: SelectedGoodsLine, quantity: number | ''): SelectedGoodsLine => ({
   ...line,
   quantity,
-  total: toFixedall(line.Price * Number(quantity)),
+  total: roundMoney(line.Price * Number(quantity)),
   // an emptied box is about to hold another number
   baohangood: quantity
     ? line.baohangood?.map(item => ({ ...item, quantity: item.GoodsNum * quantity }))
@@ -127,7 +127,7 @@ export function setQuantity(lines: Lines, index: number, quantity: number | ''):
 }
 
 /** One up or down; a line that falls to 0 goes. From an emptied box there is only a way up. */
-export function changegoodsquantity(lines: Lines, index: number, step: 1 | -1): Change {
+export function stepQuantity(lines: Lines, index: number, step: 1 | -1): Change {
   const from = lines[index]!.quantity
   if (from === '' && step < 0) return { lines }
   const quantity = Number(from) + step
@@ -138,14 +138,14 @@ export function changegoodsquantity(lines: Lines, index: number, step: 1 | -1): 
 export const isQuantityText = (text: string) => /^([1-9]\d{0,9})?$/.test(text)
 
 /** The line costs nothing from now on; its list price stays in `sourceprice`. */
-export const zhuanpeiping = (lines: Lines, index: number): Change => ({
+export const giveAway = (lines: Lines, index: number): Change => ({
   lines: lines.map((line, at) =>
     at === index && line.total !== 0 ? { ...line, sourceprice: line.Price, Price: 0, total: 0, ispz: 1 } : line
   )
 })
 
 /** Pieces and amount; what packages hold is not counted. */
-export const CaculateTotal = (lines: Lines) => ({
-  goodstotalquantity: summed(...lines.map(({ quantity }) => quantity)),
-  goodstotal: toFixedall(summed(...lines.map(({ total }) => total)))
+export const totalsOf = (lines: Lines) => ({
+  pieces: summed(...lines.map(({ quantity }) => quantity)),
+  amount: roundMoney(summed(...lines.map(({ total }) => total)))
 })

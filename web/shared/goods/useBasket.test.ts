@@ -15,7 +15,7 @@ it.each([
 ])('goods at the counter bring their side items: %s', async (_what, result, lines) => {
   post.mockResolvedValue({ code: '1', result })
   const basket = useBasket({ atCounter: true })
-  basket.addtoSel(tea)
+  basket.add(tea)
   expect(await basket.isComplete()).toBe(true)
-  expect(basket.SelectGoods.map(({ GoodsName, quantity }) => `${GoodsName}×${quantity}`)).toEqual(lines)
+  expect(basket.lines.map(({ GoodsName, quantity }) => `${GoodsName}×${quantity}`)).toEqual(lines)
 })

@@ -17,16 +17,16 @@ type Picked = OfferedGoods | Promise<OfferedGoods | undefined>
  * counter side items come by themselves and cost nothing, and a typed 0 takes a line off.
  */
 export function useBasket({ atCounter = false } = {}) {
-  const SelectGoods = shallowRef<readonly SelectedGoodsLine[]>([])
-  const totals = computed(() => rules.CaculateTotal(SelectGoods.value))
+  const lines = shallowRef<readonly SelectedGoodsLine[]>([])
+  const totals = computed(() => rules.totalsOf(lines.value))
 
   function apply({ lines: next, refusal }: Change) {
-    SelectGoods.value = next
+    lines.value = next
     if (refusal) say.error(refusal)
   }
 
   const change = (index: number, fields: Partial<SelectedGoodsLine>) =>
-    apply({ lines: SelectGoods.value.map((line, at) => (at === index ? { ...line, ...fields } : line)) })
+    apply({ lines: lines.value.map((line, at) => (at === index ? { ...line, ...fields } : line)) })
 
   /** Packages whose contents are on their way, with the presses since then. */
   const coming = new Map<number, number>()
@@ -39,7 +39,7 @@ export function useBasket({ atCounter = false } = {}) {
     const wanted = coming.get(goods.Id) ?? 0
     coming.delete(goods.Id)
     if (!answer) return
-    for (let press = 0; press < wanted; press++) apply(rules.addGoods(SelectGoods.value, goods, answer.result))
+    for (let press = 0; press < wanted; press++) apply(rules.addGoods(lines.value, goods, answer.result))
   }
 
   /** Baskets that were emptied: what was picked for one of them never lands in the next. */
@@ -49,23 +49,23 @@ export function useBasket({ atCounter = false } = {}) {
   async function addSides({ Id }: OfferedGoods) {
     const mine = emptied
     const sides = await loadSides(Id)
-    if (sides && mine === emptied) apply(rules.bringSides(SelectGoods.value, Id, sides))
+    if (sides && mine === emptied) apply(rules.bringSides(lines.value, Id, sides))
   }
 
   async function bring(picked: Picked) {
     const mine = emptied
     const goods = picked instanceof Promise ? await picked : picked
     if (!goods || mine !== emptied) return
-    const isThere = () => rules.paidLine(SelectGoods.value, goods.Id) >= 0
+    const isThere = () => rules.paidLine(lines.value, goods.Id) >= 0
     const isNew = !isThere()
     if (isNew && goods.GoodsType === 9 && !(goods.isKcjs === 1 && goods.StockNum <= 0)) await addPackage(goods)
-    else apply(rules.addGoods(SelectGoods.value, goods))
+    else apply(rules.addGoods(lines.value, goods))
     if (atCounter && isNew && isThere() && goods.HavePeiPing) await addSides(goods)
   }
 
   let arrivals: Promise<unknown> = Promise.resolve()
   let arriving = 0
-  function addtoSel(picked: Picked) {
+  function add(picked: Picked) {
     arriving++
     arrivals = Promise.all([arrivals, bring(picked).finally(() => arriving--)])
   }
@@ -78,11 +78,11 @@ export function useBasket({ atCounter = false } = {}) {
   }
 
   return reactive({
-    SelectGoods,
-    goodstotalquantity: computed(() => totals.value.goodstotalquantity),
-    goodstotal: computed(() => totals.value.goodstotal),
+    lines,
+    pieces: computed(() => totals.value.pieces),
+    amount: computed(() => totals.value.amount),
     /** One more of these goods. */
-    addtoSel,
+    add,
     isComplete,
     /** Nothing is left, nor comes any more. */
     clear() {
@@ -90,23 +90,22 @@ export function useBasket({ atCounter = false } = {}) {
       coming.clear()
       apply({ lines: [] })
     },
-    addtoPeipingSel: (side: OfferedGoods) =>
-      apply(atCounter ? rules.addFreeItem(SelectGoods.value, side) : rules.addSideItem(SelectGoods.value, side)),
-    changegoodsquantity: (index: number, step: 1 | -1) =>
-      apply(rules.changegoodsquantity(SelectGoods.value, index, step)),
+    addSide: (side: OfferedGoods) =>
+      apply(atCounter ? rules.addFreeItem(lines.value, side) : rules.addSideItem(lines.value, side)),
+    stepQuantity: (index: number, step: 1 | -1) => apply(rules.stepQuantity(lines.value, index, step)),
     /** Takes over what was typed into a quantity box, if it can be a quantity. */
-    changegoodsquantity_manual(index: number, text: string) {
-      if (atCounter && text === '0') apply(rules.removeLine(SelectGoods.value, index))
-      else if (rules.isQuantityText(text)) apply(rules.setQuantity(SelectGoods.value, index, text && Number(text)))
+    typeQuantity(index: number, text: string) {
+      if (atCounter && text === '0') apply(rules.removeLine(lines.value, index))
+      else if (rules.isQuantityText(text)) apply(rules.setQuantity(lines.value, index, text && Number(text)))
     },
     apply,
-    remove: (index: number) => apply(rules.removeLine(SelectGoods.value, index)),
-    zhuanpeiping(index: number) {
-      if (granted('商品转赠')) apply(rules.zhuanpeiping(SelectGoods.value, index))
+    remove: (index: number) => apply(rules.removeLine(lines.value, index)),
+    giveAway(index: number) {
+      if (granted('商品转赠')) apply(rules.giveAway(lines.value, index))
       else say.warning('没有权限')
     },
-    addMsg: (index: number, LabelNames: string) => change(index, { LabelNames }),
-    savememo: (index: number, Remark: string) => change(index, { Remark })
+    setLabels: (index: number, LabelNames: string) => change(index, { LabelNames }),
+    setRemark: (index: number, Remark: string) => change(index, { Remark })
   })
 }
 

@@ -1,6 +1,6 @@
 import type { HandoverGoodsRow, ShiftHandoverRecord, ShiftPayments } from '../../../contract'
 import { jsonText } from '../../core/json'
-import { toFixedall } from '../../core/money'
+import { roundMoney } from '../../core/money'
 import { shiftTypes, startingWith } from '../payment/payTypes'
 
 /** What was taken in a shift with one kind of payment: for bills, and onto members' cards. */
@@ -30,7 +30,7 @@ export function paymentLines({ ds, ds2 }: Partial<ShiftPayments>): ShiftPaymentL
   return lines.map(({ paytypename, ...type }) => {
     const Column1 = Number(ds?.find(row => row.paytypename === paytypename)?.Column1) || 0
     const Column2 = Math.max(0, ('recharge' in type && Number(recharged?.[type.recharge])) || 0)
-    return { paytypename, Column1, Column2, total: toFixedall(Column1 + Column2) }
+    return { paytypename, Column1, Column2, total: roundMoney(Column1 + Column2) }
   })
 }
 

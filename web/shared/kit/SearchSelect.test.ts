@@ -15,7 +15,7 @@ beforeEach(async () => {
   search.mockClear()
   pick.mockClear()
   const place = document.body.appendChild(document.createElement('div'))
-  const columns = [{ label: '姓名', show: 'name' as const }]
+  const columns = [{ field: 'name' as const, label: '姓名' }]
   app = createApp({ render: () => h(SearchSelect<(typeof members)[0]>, { search, columns, onPick: pick }) })
   app.mount(place)
   input = place.querySelector('input')!

@@ -1,4 +1,4 @@
-import { addDate, getDateByDays, readDate } from '../../core/dates'
+import { addDate, daysBetween, readDate } from '../../core/dates'
 import { say } from '../../core/say'
 
 export interface RangeRule {
@@ -31,7 +31,7 @@ export function endingToday<Key extends string>(range: Record<Key, string>, star
   return () => {
     const [now] = lastDays(0)
     if (now === today || range[start] !== first || range[end] !== today) return
-    ;[first, today] = [first && addDate(readDate(first), getDateByDays(today, now)), now]
+    ;[first, today] = [first && addDate(readDate(first), daysBetween(today, now)), now]
     range[start] = first
     range[end] = now
   }
@@ -47,7 +47,7 @@ export function isReversed(start: string, end: string) {
 /** Refuses a range that is too long: says so and gives the last days in its place. Undefined when the range may be asked. */
 export function refusedRange(start: string, end: string, rule: RangeRule = {}) {
   const { limit = 90, inclusive = false, both = false, back = 7 } = rule
-  const days = getDateByDays(start, end) + Number(both)
+  const days = daysBetween(start, end) + Number(both)
   // a start that was cleared reaches back for ever
   if (!limit || (start && !(days >= limit + Number(inclusive)))) return undefined
   say.error(`查询时间区间不能超过${limit}天，请重新选择日期。`)

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { buildpagelst } from './pageList'
+import { pageList } from './pageList'
 
 it.each([
   [1, 0, '1'],
@@ -11,4 +11,4 @@ it.each([
   [9, 10, '1 ... 6 7 8 9 10'],
   // the page may be left over from a longer list
   [9, 3, '1 2 3']
-])('page %i of %i', (current, count, pages) => expect(buildpagelst(current, count, '..').join(' ')).toBe(pages))
+])('page %i of %i', (current, count, pages) => expect(pageList(current, count, '..').join(' ')).toBe(pages))

@@ -1,7 +1,7 @@
 export type Gap = '..' | '...'
 
 /** The pages that a pager names: the first, those around the current one and the last, with marks between them. */
-export function buildpagelst(current: number, count: number, lastGap: Gap): (number | Gap)[] {
+export function pageList(current: number, count: number, lastGap: Gap): (number | Gap)[] {
   let start = Math.max(1, current - 2)
   let end = start + 4
   if (end > count) {

@@ -1,6 +1,6 @@
 import type { Right } from '../../../contract'
-import { ShortDateFormat, transformDateFormat } from '../../core/dates'
-import { summed, toFixedall } from '../../core/money'
+import { fullTime, shortDate } from '../../core/dates'
+import { roundMoney, summed } from '../../core/money'
 import type { Gap } from '../kit/pageList'
 
 export type Tone = 'ok' | 'warn' | 'danger' | 'info' | 'accent'
@@ -8,17 +8,32 @@ export type Tone = 'ok' | 'warn' | 'danger' | 'info' | 'accent'
 /** The server's codes with their texts, in the order of a choice. One with a tone stands in a table as a state. */
 export type Codes<Code = string | number> = readonly (readonly [code: Code, text: string, tone?: Tone])[]
 
-/** A column of a table of records. */
-export interface Column<Row> {
-  /** The field that is shown; a slot of this name draws its cells itself. `actions` is no field, but a row's buttons. */
-  field: (keyof Row & string) | 'actions'
+type Form = 'money' | 'count' | 'cost' | 'day' | 'minute' | 'time'
+
+/** What every table says of a column. */
+interface AnyColumn<Row> {
+  /** The field that is shown; a slot of this name draws its cells itself. */
+  field: string
   label: string
-  /** How its figures come about; a mark beside the label says it. */
-  tip?: string
   /** What is shown in place of the field itself. `place` counts the rows, or their groups, from 1. */
   value?: (row: Row, place: number) => unknown
   /** Figures stand to the right; costs keep all their decimals. Without a form the text stands as it came. */
-  form?: 'money' | 'count' | 'cost' | 'day' | 'minute' | 'time' | Codes
+  form?: Form | Codes
+}
+
+/** A column of a short table, see `PlainTable`. */
+export interface PlainColumn<Row> extends AnyColumn<Row> {
+  form?: Form
+  /** Never broken, as times are: names of staff. */
+  whole?: boolean
+}
+
+/** A column of a table of records. */
+export interface Column<Row> extends AnyColumn<Row> {
+  /** `actions` is no field, but a row's buttons. */
+  field: (keyof Row & string) | 'actions'
+  /** How its figures come about; a mark beside the label says it. */
+  tip?: string
   /** In the line of totals: the sum of what the column shows, or a figure of its own. */
   total?: true | ((rows: readonly Row[]) => unknown)
   /** The least width. */
@@ -78,22 +93,22 @@ export type CellSlots<Row> = {
 /** Numbers the rows, or their groups. */
 export const place = (_row: object, place: number) => place
 
-export const isFigure = ({ form }: Column<never>) => form === 'money' || form === 'count' || form === 'cost'
+export const isFigure = ({ form }: AnyColumn<never>) => form === 'money' || form === 'count' || form === 'cost'
 
-export const valueOf = <Row extends object>({ field, value }: Column<Row>, row: Row, place = 0): unknown =>
+export const valueOf = <Row extends object>({ field, value }: AnyColumn<Row>, row: Row, place = 0): unknown =>
   value ? value(row, place) : field in row ? row[field as keyof Row] : undefined
 
 /** The server writes times as 14 or 8 digits, or with a "T" and fractions of a second. */
 const timeText = (value: unknown) => {
   const text = String(value)
-  if (/^\d{14}$/.test(text)) return transformDateFormat(text)
-  if (/^\d{8}$/.test(text)) return ShortDateFormat(text)
+  if (/^\d{14}$/.test(text)) return fullTime(text)
+  if (/^\d{8}$/.test(text)) return shortDate(text)
   return text.replace('T', ' ')
 }
 const lengths = { day: 10, minute: 16, time: 19 }
 
 /** What a value reads like in its column, the same in the cells and in the line of totals. */
-export function textOf(form: Column<never>['form'], value: unknown): string {
+export function textOf(form: AnyColumn<never>['form'], value: unknown): string {
   // what a missing figure was reckoned into is none
   if (value === null || value === undefined || value === '' || Number.isNaN(value)) return ''
   if (typeof form === 'object') return codeOf(form, value)?.[1] ?? ''
@@ -104,7 +119,7 @@ export function textOf(form: Column<never>['form'], value: unknown): string {
   if (!form || isNaN(figure)) return String(value)
   // what doubles leave behind is no decimal
   if (form === 'cost') return String(Number(figure.toFixed(6)))
-  return form === 'money' ? toFixedall(figure).toFixed(2) : String(toFixedall(figure))
+  return form === 'money' ? roundMoney(figure).toFixed(2) : String(roundMoney(figure))
 }
 
 export const codeOf = (codes: Codes, value: unknown) => codes.find(([code]) => String(code) === String(value))

@@ -1,6 +1,6 @@
 import { mallOrderState as states, mallPayMinutes, type MallOrder } from '../../../contract'
 import { readDate } from '../../core/dates'
-import { toFixedall } from '../../core/money'
+import { roundMoney } from '../../core/money'
 
 /** How an order was agreed to be paid, and whether the balance of a prepaid one is paid. */
 export function payKind({ isyufu, Ishare, weikuan }: Pick<MallOrder, 'isyufu' | 'Ishare' | 'weikuan'>) {
@@ -12,7 +12,7 @@ type Money = Pick<MallOrder, 'orderstate' | 'paytime' | 'isyufu' | 'orderamount'
 
 /** All that was paid for an order so far. */
 export const paidFor = ({ paytime, realMoney, weikuan }: Money) =>
-  paytime ? toFixedall(Number(realMoney) + Number(weikuan)) : 0
+  paytime ? roundMoney(Number(realMoney) + Number(weikuan)) : 0
 
 /** What an unpaid order asks for: its prepayment, or all of it. */
 export const dueAtFirst = ({ isyufu, orderamount, realMoney }: Pick<Money, 'isyufu' | 'orderamount' | 'realMoney'>) =>
@@ -24,7 +24,7 @@ export const timeLeft = (addtime: string, now: Date) =>
 
 /** What of a prepaid order is still to be paid, once its prepayment is. */
 export const balanceOf = ({ isyufu, orderamount, realMoney, weikuan }: Money) =>
-  isyufu === 'true' && !(weikuan > 0) ? toFixedall(orderamount - realMoney) : 0
+  isyufu === 'true' && !(weikuan > 0) ? roundMoney(orderamount - realMoney) : 0
 
 /** Nobody pays it any more. */
 export const hasEndedUnpaid = (order?: Pick<MallOrder, 'orderstate'>) =>

@@ -1,5 +1,5 @@
 import type { MallOrdersQuery } from '../../../contract'
-import { processRealEndDate } from '../../core/dates'
+import { dayAfterRange } from '../../core/dates'
 import { useList } from '../list/useList'
 import type { ReadOrders } from './steps'
 
@@ -8,7 +8,7 @@ export const useOrderList = (read: ReadOrders) =>
   useList({
     filters: { orderstate: 0 as MallOrdersQuery['orderstate'], start: '', end: '', billcode: '' },
     load: ({ start, end, ...filters }, page, rows) =>
-      read({ ...filters, sdt: start, edt: end && processRealEndDate(end, 0), page, rows }),
+      read({ ...filters, sdt: start, edt: end && dayAfterRange(end, 0), page, rows }),
     days: 'any',
     size: 10
   })

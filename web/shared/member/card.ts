@@ -1,7 +1,7 @@
 import type { MemberDetail } from '../../../contract'
 import { resultOf } from '../../core/accepted'
 import { withNumbers } from '../../core/inForm'
-import { summed, toFixedall } from '../../core/money'
+import { roundMoney, summed } from '../../core/money'
 import { post, RequestFailure } from '../../core/requests'
 
 const found = <Card>(cards: Card[] | null | undefined) => {
@@ -42,8 +42,8 @@ export function arrivedOn(before: CardSums, change: Partial<Omit<CardSums, 'Id'>
   const fields = ['Money', 'GiftMoney', 'Point'] as const
   return async () => {
     const { card } = await cardDetail(before.Id)
-    const more = fields.map(field => toFixedall(card[field] - before[field]))
-    if (more.every((amount, index) => amount === toFixedall(change[fields[index]!] ?? 0))) return true
+    const more = fields.map(field => roundMoney(card[field] - before[field]))
+    if (more.every((amount, index) => amount === roundMoney(change[fields[index]!] ?? 0))) return true
     return more.every(amount => !amount) ? false : undefined
   }
 }

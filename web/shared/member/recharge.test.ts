@@ -40,7 +40,7 @@ test('what was paid goes into the field of its kind, and only that', () => {
     amounts: { 0: 100.1, 2: 50.2 },
     SongMoney: 0.5,
     SongPoint: 7,
-    Rec_Remark: ' ',
+    remark: ' ',
     StaffID: 3,
     isPrint: true
   }

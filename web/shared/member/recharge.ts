@@ -1,5 +1,5 @@
 import type { BillMember, MemberLevel, MemberRecharge } from '../../../contract'
-import { toFixedall } from '../../core/money'
+import { roundMoney } from '../../core/money'
 import { rechargeTypes } from '../payment/payTypes'
 
 /** Who is recharged, as the host's bill carries them. */
@@ -16,7 +16,7 @@ export type RechargeType = (typeof rechargeTypes)[number]['code']
 type Amounts = Readonly<Partial<Record<RechargeType, number>>>
 
 export const paidMoney = (amounts: Amounts) =>
-  toFixedall(Object.values(amounts).reduce((sum, amount) => sum + (amount ?? 0), 0))
+  roundMoney(Object.values(amounts).reduce((sum, amount) => sum + (amount ?? 0), 0))
 
 /** The two figures of a level's rule: "100|5" is 5 % from 100 on. */
 export function ruleFigures(text: string | null | undefined): [from: number, percent: number] {
@@ -31,7 +31,7 @@ export function pointsRule(level: MemberLevel) {
   return { from, percent }
 }
 
-const share = (paid: number, from: number, percent: number) => (paid >= from ? toFixedall((paid * percent) / 100) : 0)
+const share = (paid: number, from: number, percent: number) => (paid >= from ? roundMoney((paid * percent) / 100) : 0)
 
 /** What the member's level gives on top of a recharge. */
 export function bonusOf(level: MemberLevel, paid: number) {
@@ -46,7 +46,7 @@ export interface RechargeForm {
   amounts: Amounts
   SongMoney: number
   SongPoint: number
-  Rec_Remark: string
+  remark: string
   StaffID: number | string | null
   isPrint: boolean
 }
@@ -55,7 +55,7 @@ export const newRecharge = (StaffID: number, isPrint = false): RechargeForm => (
   amounts: {},
   SongMoney: 0,
   SongPoint: 0,
-  Rec_Remark: '',
+  remark: '',
   StaffID,
   isPrint
 })
@@ -68,11 +68,11 @@ export function rechargeToSave(bill: RechargeBill, form: RechargeForm, place: Re
       CardID: bill.CardID ?? '',
       CardName: bill.CardName ?? '',
       PayMoney,
-      RealMoney: toFixedall(PayMoney + form.SongMoney),
+      RealMoney: roundMoney(PayMoney + form.SongMoney),
       PrivilegeName: '',
       PrivilegeInfo: '',
       ...Object.fromEntries(rechargeTypes.map(({ code, recharge }) => [recharge, form.amounts[code]])),
-      Remark: form.Rec_Remark.trim() || undefined,
+      Remark: form.remark.trim() || undefined,
       SongMoney: form.SongMoney,
       SongPoint: form.SongPoint
     },

@@ -1,5 +1,5 @@
 import type { MemberCard, MemberLevel, MemberRegisterForm, MemberVerifyType, StaffRecord } from '../../../contract'
-import { ShortDateFormat, twoDigits } from '../../core/dates'
+import { shortDate, twoDigits } from '../../core/dates'
 import { shownText } from '../../core/text'
 
 /** Where a card is filled in: the members' page has all its fields, a till fewer. */
@@ -66,7 +66,7 @@ export const cardTyped = (card: MemberCard, operator: number): Registration => (
   tags: card.MemberTag ? shownText(card.MemberTag).split('#and#') : [],
   Sex: card.Sex,
   Birthday: birthdayOf(card) || null,
-  PassDate: ShortDateFormat(card.PassDate) || null,
+  PassDate: shortDate(card.PassDate) || null,
   Reminderdays: card.Reminderdays ?? '',
   YzType: card.YzType,
   PassWord: null,

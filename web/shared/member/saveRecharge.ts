@@ -1,13 +1,13 @@
 import type { Answer, MemberRecharge, MemberRecord } from '../../../contract'
 import { firstText } from '../../core/accepted'
 import type { Done } from '../../core/carryOut'
-import { toFixedall } from '../../core/money'
+import { roundMoney } from '../../core/money'
 import { post } from '../../core/requests'
 import { saveTaken } from '../payment/taken'
 import { cardOf } from './card'
 
 const balance = (card: Pick<MemberRecord, 'Money' | 'GiftMoney'>) =>
-  toFixedall(Number(card.Money) + Number(card.GiftMoney || 0))
+  roundMoney(Number(card.Money) + Number(card.GiftMoney || 0))
 
 /** What the server sends beside a success: the slip, and why no message went out. */
 function savedWith({ answer }: Done<Answer<'RechargeMoney/SaveRechargeMoney'>>) {
@@ -40,7 +40,7 @@ export async function saveRecharge(
       listedIn: '会员充值记录',
       listedFor: '会员充值记录',
       async arrived() {
-        const more = toFixedall(balance(await cardOf(MemID)) - balance(card))
+        const more = roundMoney(balance(await cardOf(MemID)) - balance(card))
         // any other difference may hold this recharge, and a purchase since
         return more === RealMoney || (more === 0 ? false : undefined)
       }

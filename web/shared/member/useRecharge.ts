@@ -1,12 +1,12 @@
 import { computed, nextTick, reactive, ref, shallowRef } from 'vue'
 import type { MemberLevel, MemberRecord, RechargeSlip } from '../../../contract'
-import { dateFtt, ShortDateFormat } from '../../core/dates'
-import { toFixedall } from '../../core/money'
+import { formatDate, shortDate } from '../../core/dates'
+import { roundMoney } from '../../core/money'
 import { inTime, post } from '../../core/requests'
 import { say } from '../../core/say'
 import { operator } from '../../core/session'
 import { shopNow } from '../../core/shopTime'
-import { openshow } from '../../core/smsFailure'
+import { tellSmsFailure } from '../../core/smsFailure'
 import { hasMerchantAccount, isWallet } from '../payment/payTypes'
 import { showSuccess, tellNoMerchantAccount } from '../payment/results'
 import { scanPay } from '../payment/scanPay'
@@ -53,7 +53,7 @@ export function useRecharge(
   const MemID = Number(bill.vipcard)
   const key = keyOf.recharge(MemID)
   const level = shallowRef<MemberLevel>()
-  const currentpaytype = ref<RechargeType>(0)
+  const payType = ref<RechargeType>(0)
   const form = reactive(newRecharge(operator().staffId, print))
   const busy = ref<'scan' | 'save'>()
   /** Money was taken for exactly this and is not on the card yet. */
@@ -63,10 +63,10 @@ export function useRecharge(
   const card = shallowRef<MemberRecord>()
   let result: Promise<MemberRecord | undefined> = Promise.resolve(undefined)
 
-  const Rec_Money = computed(() => paidMoney(form.amounts))
-  const Rec_Total = computed(() => toFixedall(Rec_Money.value + form.SongMoney))
+  const paidAmount = computed(() => paidMoney(form.amounts))
+  const total = computed(() => roundMoney(paidAmount.value + form.SongMoney))
   /** A wallet's money comes by a scan, where the shop can scan. */
-  const isScanned = computed(() => isOnline && isWallet(currentpaytype.value))
+  const isScanned = computed(() => isOnline && isWallet(payType.value))
 
   /** Whether the dialog can open; why not, the cashier has been told. */
   async function load() {
@@ -77,7 +77,7 @@ export function useRecharge(
       say.warning('这位会员还有一笔充值在等待结果，请稍候再充值')
       return false
     }
-    if (!(await whilePending(opening, SetValues))) return false
+    if (!(await whilePending(opening, readMember))) return false
     showPaid()
     return true
   }
@@ -87,15 +87,15 @@ export function useRecharge(
     paid.value = takenFor(key)
     if (!paid.value) return
     Object.assign(form, paid.value.form)
-    currentpaytype.value = paid.value.lines[0]!.paytype as RechargeType
+    payType.value = paid.value.lines[0]!.paytype as RechargeType
   }
 
   /** Reads the card and its level, and tells whether it can be recharged. */
-  async function SetValues() {
+  async function readMember() {
     card.value = await cardOf(MemID)
     const last = Number(card.value.PassDate)
-    if (last && Number(dateFtt('YYYYmmdd', shopNow())) > last) {
-      say.error(`当前会员已过期!  到期日期:${isManaged ? ShortDateFormat(last) : last}`)
+    if (last && Number(formatDate('YYYYmmdd', shopNow())) > last) {
+      say.error(`当前会员已过期!  到期日期:${isManaged ? shortDate(last) : last}`)
       return false
     }
     const answer = await post('MemLevel/GetMemLevelModel', { id: Number(card.value.Level) })
@@ -111,11 +111,11 @@ export function useRecharge(
     Object.assign(form, bonusOf(level.value!, paidMoney(amounts)))
   }
 
-  const changerechargevalue = (amount: number) => setAmounts({ ...form.amounts, [currentpaytype.value]: amount })
+  const setAmount = (amount: number) => setAmounts({ ...form.amounts, [payType.value]: amount })
 
   /** Makes a payment type the current one. At a checkout one wallet pays at most, and always begins at 0. */
-  function changerechargetype(code: RechargeType) {
-    currentpaytype.value = code
+  function chooseType(code: RechargeType) {
+    payType.value = code
     if (isManaged) return
     const others = Object.entries(form.amounts).filter(([type]) => !isWallet(Number(type)))
     if (isWallet(code)) setAmounts({ ...Object.fromEntries(others), [code]: 0 })
@@ -134,7 +134,7 @@ export function useRecharge(
     async function late({ sms }: SavedRecharge) {
       paid.value = takenFor(key)
       await readCard()
-      if (sms !== undefined) openshow(sms)
+      if (sms !== undefined) tellSmsFailure(sms)
       if (of.isPrint) say.info(slipLater)
       if (busy.value || JSON.stringify(form) !== JSON.stringify(of)) return
       result = Promise.resolve(card.value)
@@ -145,7 +145,7 @@ export function useRecharge(
     // a silent server has been waited for long enough
     if (!saved) return void readCard()
     await inTime(readCard)
-    if (saved.sms !== undefined) openshow(saved.sms)
+    if (saved.sms !== undefined) tellSmsFailure(saved.sms)
     const isHere = isOnTop()
     // where the answer was lost, the slip was lost with it
     const slip = isHere && of.isPrint ? saved.slip : undefined
@@ -158,10 +158,10 @@ export function useRecharge(
   }
 
   /** Saves what was paid by hand, or once more what was scanned. */
-  async function SaveBill() {
+  async function submit() {
     if (busy.value) return
     // a bonus alone can be given too
-    if (Rec_Total.value > 0) return alone('save', () => save({ ...form }))
+    if (total.value > 0) return alone('save', () => save({ ...form }))
     say.error('请输入充值金额')
   }
 
@@ -172,8 +172,8 @@ export function useRecharge(
   }
 
   /** Takes the amount of the current type with the customer's phone and saves the recharge once it is paid. */
-  async function ScanningCode() {
-    const payway = currentpaytype.value
+  async function scan() {
+    const payway = payType.value
     const amount = form.amounts[payway] ?? 0
     if (busy.value || paid.value || !isWallet(payway)) return
     if (!(amount > 0)) return void say.error('请输入正确付款金额')
@@ -197,15 +197,15 @@ export function useRecharge(
     level,
     busy,
     paid,
-    currentpaytype,
+    payType,
     isScanned,
-    Rec_Money,
-    Rec_Total,
-    changerechargetype,
-    changerechargevalue,
-    SaveBill,
+    paidAmount,
+    total,
+    chooseType,
+    setAmount,
+    submit,
     letGo,
-    ScanningCode,
+    scan,
     /** Lets go of the prompt for the customer's code, and gives the member once what was sent has ended. */
     async end() {
       prompt.abort()

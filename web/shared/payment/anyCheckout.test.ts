@@ -108,7 +108,7 @@ it('whatever a cashier enters, what is paid, taken off and still due make the to
       const off = save.discountMTmoney + save.discountpoint + save.yhmoney + givenDiscounts(sums)
       const open = closing ? 0 : due
       const story = () => `seed ${seed}, step ${step}: ${JSON.stringify({ toPay: sums.toPay, before, entry })}`
-      expect(paid + off + open + sums.prepaid - sums.fixedtotamoney, story()).toBeCloseTo(save.totalmoney, 6)
+      expect(paid + off + open + sums.prepaid - sums.surplus, story()).toBeCloseTo(save.totalmoney, 6)
       const amounts = [
         due,
         changeOf(entry),

@@ -1,24 +1,24 @@
 import type { ConsumptionBill, IssuedCoupon, PointsRules } from '../../../contract'
-import { toFixedall } from '../../core/money'
+import { roundMoney } from '../../core/money'
 import type { PayingMember, Sums } from './sums'
 
 /** What a coupon is worth on a checkout, before what is still due limits it. */
 export function couponWorth(
   coupon: Pick<IssuedCoupon, 'CouponType' | 'CouponValue'>,
-  sums: Pick<Sums, 'pharemoneyallnum' | 'roommoneyallnum' | 'servicemoneyallnum'>,
+  sums: Pick<Sums, 'openGoods' | 'openRooms' | 'openServices'>,
   member: PayingMember,
   bill: Partial<Pick<ConsumptionBill, 'open_billing_discount'>>
 ) {
-  if (coupon.CouponType === 1) return toFixedall(Math.max(0, Number(coupon.CouponValue) || 0))
+  if (coupon.CouponType === 1) return roundMoney(Math.max(0, Number(coupon.CouponValue) || 0))
   if (coupon.CouponType !== 2) return 0
   const [goods = 1, room = 1, service = 1] = factors(coupon.CouponValue)
   const open = bill.open_billing_discount === 'True'
   const part = (money: number, rate: number | undefined, factor: number) =>
     open && rate ? money * rate * (1 - factor) : 0
-  return toFixedall(
-    sums.pharemoneyallnum * (1 - goods) +
-      part(sums.roommoneyallnum, member.roomPercent, room) +
-      part(sums.servicemoneyallnum, member.servicePercent, service)
+  return roundMoney(
+    sums.openGoods * (1 - goods) +
+      part(sums.openRooms, member.roomPercent, room) +
+      part(sums.openServices, member.servicePercent, service)
   )
 }
 
@@ -34,7 +34,7 @@ export const couponLabel = ({ CouponType, CouponValue }: Pick<IssuedCoupon, 'Cou
 
 /** Yuan for so many points; 0 when the shop turns none into cash. */
 export const pointsWorth = (points: number, rules: Pick<PointsRules, 'CashNum'>) =>
-  Number(rules.CashNum) > 0 ? toFixedall(points / Number(rules.CashNum)) : 0
+  Number(rules.CashNum) > 0 ? roundMoney(points / Number(rules.CashNum)) : 0
 
 /** Why so many points can't be used on `due` yuan, or nothing. */
 export function pointsRefusal(points: number, held: number, due: number, rules: PointsRules): string | undefined {
@@ -45,11 +45,11 @@ export function pointsRefusal(points: number, held: number, due: number, rules: 
   if (points > held) return '会员积分不够'
   if (points > most) return `单次使用积分最大为${most}`
   if (Number(rules.IsCashPercent) === 1) {
-    const limit = toFixedall(((due * Number(rules.CashPercentNum)) / 100) * perYuan)
+    const limit = roundMoney(((due * Number(rules.CashPercentNum)) / 100) * perYuan)
     if (points > limit) return `本次使用积分最大为${limit}`
   } else if (points > Number(rules.CashMaxNum)) {
     return `单次使用积分最大为${Number(rules.CashMaxNum)}`
   }
-  const worth = toFixedall(due * perYuan)
+  const worth = roundMoney(due * perYuan)
   if (points > worth) return `本次使用积分最大为${worth}`
 }

@@ -1,5 +1,5 @@
 import type { PaymentEntry, PayTypeCode } from '../../../contract'
-import { toFixedall } from '../../core/money'
+import { roundMoney } from '../../core/money'
 
 /**
  * What the cashier has entered on a checkout: coupon, points, manual discount and payments, as values. Every change
@@ -44,7 +44,7 @@ const paid = (entry: Entry, except?: PayTypeCode) =>
 
 /** What is still to pay of `toPay`; below 0 only in the middle of a change. */
 const left = (toPay: number, entry: Entry, except?: PayTypeCode) =>
-  toFixedall(toPay - (entry.coupon?.value ?? 0) - entry.discountpoint - entry.yhmoney - paid(entry, except))
+  roundMoney(toPay - (entry.coupon?.value ?? 0) - entry.discountpoint - entry.yhmoney - paid(entry, except))
 
 export const dueOf = (toPay: number, entry: Entry) => Math.max(0, left(toPay, entry))
 /** What was paid beyond the due. Stays above 0 only for confirmed payments of a bill that has become smaller since. */
@@ -53,7 +53,7 @@ export const overpaidOf = (toPay: number, entry: Entry) => Math.max(0, -left(toP
 /** Cash beyond what it pays. */
 export function changeOf(entry: Entry) {
   const cash = lineOf(entry, 0)
-  return cash ? toFixedall(cash.payValue - cash.realValue) : 0
+  return cash ? roundMoney(cash.payValue - cash.realValue) : 0
 }
 
 const withLine = (entry: Entry, line: PayLine): Entry => ({
@@ -76,7 +76,7 @@ function withChange(toPay: number, entry: Entry): Entry {
  */
 export function pay(toPay: number, entry: Entry, code: PayTypeCode, amount: number, cap = Infinity): Entry {
   if (isConfirmed(lineOf(entry, code))) return entry
-  const given = toFixedall(Math.max(0, Math.min(amount || 0, cap)))
+  const given = roundMoney(Math.max(0, Math.min(amount || 0, cap)))
   const payValue = code === 0 ? given : Math.min(given, Math.max(0, left(toPay, entry, code)))
   return withChange(toPay, withLine(entry, { paytype: code, payValue, realValue: payValue, barcode: '' }))
 }
@@ -85,7 +85,7 @@ export function pay(toPay: number, entry: Entry, code: PayTypeCode, amount: numb
 export function confirmed(entry: Entry, code: PayTypeCode, amount: number, scanned: string): Entry {
   const line = lineOf(entry, code)
   const before = isConfirmed(line) ? line : undefined
-  const sum = toFixedall(amount + (before?.realValue ?? 0))
+  const sum = roundMoney(amount + (before?.realValue ?? 0))
   const numbers = [before?.scanned, scanned].filter(Boolean).join(',')
   return withLine(entry, { paytype: code, payValue: sum, realValue: sum, barcode: '', scanned: numbers })
 }
@@ -129,7 +129,7 @@ export function refit(
   for (const line of [...next.lines].reverse()) {
     if (!over()) break
     if (isConfirmed(line) || line.paytype === 0) continue
-    const realValue = toFixedall(Math.max(0, line.realValue - over()))
+    const realValue = roundMoney(Math.max(0, line.realValue - over()))
     next = withLine(next, { ...line, payValue: realValue, realValue })
   }
   return over() ? undefined : next
@@ -160,12 +160,12 @@ interface PaymentsToSend {
 export function toSend(toPay: number, total: number, entry: Entry, closing?: 'free' | 'hung'): PaymentsToSend {
   const plain = ({ paytype, payValue, realValue }: PayLine): PaymentEntry => ({
     paytype,
-    payValue: toFixedall(payValue),
-    realValue: toFixedall(realValue),
+    payValue: roundMoney(payValue),
+    realValue: roundMoney(realValue),
     barcode: ''
   })
-  const real = (code: PayTypeCode) => toFixedall(lineOf(entry, code)?.realValue ?? 0)
-  const balance = toFixedall(real(8) + real(10))
+  const real = (code: PayTypeCode) => roundMoney(lineOf(entry, code)?.realValue ?? 0)
+  const balance = roundMoney(real(8) + real(10))
   const lines = entry.lines.filter(line => line.paytype !== 8 && line.paytype !== 10).map(plain)
   const coupon = usedCoupon(entry)
   if (coupon?.value) {

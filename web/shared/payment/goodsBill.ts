@@ -1,4 +1,4 @@
-import { summed, toFixedall } from '../../core/money'
+import { roundMoney, summed } from '../../core/money'
 import type { SelectedGoodsLine } from '../goods/basket'
 import type { PayableBill } from './sums'
 
@@ -17,7 +17,7 @@ export interface GoodsBill extends PayableBill {
 }
 
 export const goodsBill = (goods: readonly SelectedGoodsLine[]): GoodsBill => ({
-  phraseMoney: toFixedall(summed(...goods.map(({ total }) => total))),
+  phraseMoney: roundMoney(summed(...goods.map(({ total }) => total))),
   roomMoney: 0,
   serviceMoney: 0,
   lines: goods.map(soldLine)

@@ -1,6 +1,6 @@
 import type { PaymentEntry } from '../../../contract'
 import { quietly } from '../../core/accepted'
-import { toFixedall } from '../../core/money'
+import { roundMoney } from '../../core/money'
 import { post } from '../../core/requests'
 import { placeOf } from '../bill/place'
 
@@ -14,7 +14,7 @@ export async function isSettledWith(id: number, payments: PaymentEntry[]) {
     bill &&
     payments.every(
       ({ paytype, realValue }) =>
-        !realValue || bill.pay?.some(kept => kept.paytypeid === paytype && toFixedall(kept.paymoney) === realValue)
+        !realValue || bill.pay?.some(kept => kept.paytypeid === paytype && roundMoney(kept.paymoney) === realValue)
     )
   )
 }

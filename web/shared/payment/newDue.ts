@@ -2,8 +2,7 @@ import { tell } from '../../core/say'
 import type { Sums } from './sums'
 
 /** Whether a checkout that was refused still asks for what it should. */
-export const isSameDue = (now: Sums, before: Sums) =>
-  now.Checkout_TotalPay === before.Checkout_TotalPay && now.toPay === before.toPay
+export const isSameDue = (now: Sums, before: Sums) => now.total === before.total && now.toPay === before.toPay
 
 /** Says what a checkout comes to that has begun again. */
 export function tellNewDue(toPay: number) {

@@ -13,13 +13,13 @@ function show(props: InstanceType<typeof ResultDialog>['$props']) {
 
 /** Tells that a bill is settled, with the money taken. Goes by itself, but for the change. */
 export const showSuccess = (
-  payvalues: number | string,
+  amount: number | string,
   { title = '结账成功', text = '顾客付款成功，账单可查看消费详情', change = 0 } = {}
 ) =>
   show({
     title,
     caption: '收款金额',
-    amount: `￥${typeof payvalues === 'number' ? payvalues.toFixed(2) : payvalues}`,
+    amount: `￥${typeof amount === 'number' ? amount.toFixed(2) : amount}`,
     change,
     text,
     closeAfter: 3000

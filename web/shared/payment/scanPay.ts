@@ -1,4 +1,4 @@
-import { toFixedall } from '../../core/money'
+import { roundMoney } from '../../core/money'
 import { notice, say } from '../../core/say'
 import { charge } from './charge'
 import { openAlone } from './openAlone'
@@ -33,7 +33,7 @@ interface ScanAsk extends PaidFor {
  */
 export async function scanPay(ask: ScanAsk): Promise<ScannedPayment | undefined> {
   const { payway, signal, sendsPayway } = ask
-  const total_amount = toFixedall(ask.amount)
+  const total_amount = roundMoney(ask.amount)
   if (!(total_amount > 0)) return void say.error('请输入正确付款金额')
   const earlier = await mayCharge(ask.key)
   if (typeof earlier !== 'boolean') return earlier

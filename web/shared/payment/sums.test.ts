@@ -35,8 +35,11 @@ describe('the minimum charge', () => {
 
   it('lifts the whole to the sum of the minimums, and then gives no member discount', () => {
     const lines = [line(30, 1, { IsDiscount: 1 })]
-    const lifted = sumsOf({ ...ask, bills: [bill(30, 50, 10, { ...minimum, lines })], member })
-    expect(lifted).toMatchObject({ Checkout_TotalPay: 160, minPhraseGap: 70, discountmoney: 0, toPay: 160 })
+    const one = bill(30, 50, 10, { ...minimum, lines, open_billing_discount: 'True' })
+    const none = { goodsDiscount: 0, roomDiscount: 0, serviceDiscount: 0 }
+    expect(sumsOf({ ...ask, bills: [one], member })).toMatchObject({ total: 160, minimumGap: 70, ...none, toPay: 160 })
+    const reached = sumsOf({ ...ask, bills: [{ ...one, phraseMoney: 60, zdxf: 120 }], member })
+    expect(reached).toMatchObject({ total: 120, goodsDiscount: 3, roomDiscount: 10, serviceDiscount: 5 })
     expect(sumsOf({ ...ask, bills: [bill(90, 0, 0, { ...minimum, zdxf: 120 })] })).toMatchObject({ toPay: 100 })
   })
 })
@@ -52,33 +55,33 @@ describe('the discounts', () => {
 
   it('come off in their order, and the odd amount last', () => {
     expect(sumsOf({ ...ask, bills, member, activities, rounding: true })).toMatchObject({
-      Checkout_TotalPay: 231,
-      discountmoney: 15.6,
+      total: 231,
+      goodsDiscount: 15.6,
       discountactivity: 13.68,
-      discountroommoney: 20,
-      discountservicemoney: 10,
-      weisu: 0.72,
+      roomDiscount: 20,
+      serviceDiscount: 10,
+      oddAmount: 0.72,
       toPay: 171,
       IsGiftMoney: 15
     })
   })
   it('leave a walk-in the activity alone, on the list price', () => {
     const sums = sumsOf({ ...ask, bills, activities, onStandingPrice: false })
-    expect(sums).toMatchObject({ discountmoney: 0, discountactivity: 15.2, toPay: 215.8 })
+    expect(sums).toMatchObject({ goodsDiscount: 0, discountactivity: 15.2, toPay: 215.8 })
     expect(lines[0].discountprice).toBe(38)
   })
   it('count returned goods back and cancelled ones not at all, on merged bills too', () => {
     const rated = (more: Partial<PayableLine>) => line(10, 4, { IsDiscount: 1, ...more })
     const merged = bill(20, 0, 0, { lines: [rated({}), rated({ quantity: 2, state: 2 }), rated({ state: 3 })] })
-    expect(sumsOf({ ...ask, bills: [bill(0, 0, 0), merged], member })).toMatchObject({ discountmoney: 2, toPay: 18 })
+    expect(sumsOf({ ...ask, bills: [bill(0, 0, 0), merged], member })).toMatchObject({ goodsDiscount: 2, toPay: 18 })
   })
   it('show prepaid money that is too much as a surplus, never as a due below 0', () => {
-    expect(sumsOf({ ...ask, bills, prepaid: 300 })).toMatchObject({ toPay: 0, fixedtotamoney: 69 })
+    expect(sumsOf({ ...ask, bills, prepaid: 300 })).toMatchObject({ toPay: 0, surplus: 69 })
   })
 })
 
 it('a coupon with factors counts on what is open to discounts', () => {
-  const sums = { pharemoneyallnum: 100, roommoneyallnum: 50, servicemoneyallnum: 0 }
+  const sums = { openGoods: 100, openRooms: 50, openServices: 0 }
   const coupon = { CouponType: 2 as const, CouponValue: '0.8,0.9,1' }
   const open = { open_billing_discount: 'True' }
   expect(couponWorth(coupon, sums, { roomPercent: 0.9 }, open)).toBe(24.5)

@@ -1,5 +1,5 @@
 import type { ConsumptionBill, GoodsActivity, PackageItem } from '../../../contract'
-import { toFixedall } from '../../core/money'
+import { roundMoney } from '../../core/money'
 import { applyActivities, memberPrice, type MemberRates, type PricedLine } from '../bill/prices'
 
 /** What a checkout comes to before the cashier enters anything: always computed anew, from list prices. */
@@ -84,48 +84,48 @@ export function sumsOf<Bill extends PayableBill>({ bills, member, activities, ..
   const discountactivity = applyActivities(own, activities, ask.onStandingPrice)
 
   const open = bills.filter(bill => bill.open_billing_discount === 'True')
-  const roommoneyallnum = sum(open, bill => amount(bill.roomMoney))
-  const servicemoneyallnum = sum(open, bill => amount(bill.serviceMoney))
+  const openRooms = sum(open, bill => amount(bill.roomMoney))
+  const openServices = sum(open, bill => amount(bill.serviceMoney))
 
-  const plain = toFixedall(sum(bills, plainConsume))
-  const Checkout_TotalPay = toFixedall(Math.max(sum(bills, checkoutBase), sum(bills, minimumOf)))
+  const plain = roundMoney(sum(bills, plainConsume))
+  const total = roundMoney(Math.max(sum(bills, checkoutBase), sum(bills, minimumOf)))
   // a total that the minimum charge has lifted gets no member discount
-  const lifted = Checkout_TotalPay > plain
+  const lifted = total > plain
   const rates = isDiscountCard && !lifted ? member : undefined
-  const discountmoney = lifted ? 0 : toFixedall(onGoods)
-  const discountroommoney = toFixedall(rebate(roommoneyallnum, rates?.roomPercent))
-  const discountservicemoney = toFixedall(rebate(servicemoneyallnum, rates?.servicePercent))
+  const goodsDiscount = lifted ? 0 : roundMoney(onGoods)
+  const roomDiscount = roundMoney(rebate(openRooms, rates?.roomPercent))
+  const serviceDiscount = roundMoney(rebate(openServices, rates?.servicePercent))
 
-  const discounts = discountmoney + discountroommoney + discountservicemoney + discountactivity
-  const outstanding = toFixedall(Checkout_TotalPay - discounts - ask.prepaid)
+  const discounts = goodsDiscount + roomDiscount + serviceDiscount + discountactivity
+  const outstanding = roundMoney(total - discounts - ask.prepaid)
   const toPay = Math.max(0, outstanding)
-  const weisu = ask.rounding ? toFixedall(toPay - Math.floor(toPay)) : 0
+  const oddAmount = ask.rounding ? roundMoney(toPay - Math.floor(toPay)) : 0
 
-  const money = (lines: PayableLine[]) => toFixedall(sum(lines, line => line.discountprice * line.quantity))
+  const money = (lines: PayableLine[]) => roundMoney(sum(lines, line => line.discountprice * line.quantity))
   return {
     /** The bills with their lines at the prices that are charged. */
     bills: priced,
-    Checkout_TotalPay,
+    total,
     /** By how much the minimum charge lifted the total. */
-    minPhraseGap: Checkout_TotalPay - plain > 0.009 ? toFixedall(Checkout_TotalPay - plain) : 0,
-    discountmoney,
-    discountroommoney,
-    discountservicemoney,
+    minimumGap: total - plain > 0.009 ? roundMoney(total - plain) : 0,
+    goodsDiscount,
+    roomDiscount,
+    serviceDiscount,
     discountactivity,
-    prepaid: toFixedall(ask.prepaid),
+    prepaid: roundMoney(ask.prepaid),
     /** Prepaid money beyond what is to pay. */
-    fixedtotamoney: toFixedall(Math.max(0, -outstanding)),
+    surplus: roundMoney(Math.max(0, -outstanding)),
     /** The odd amount that rounding takes off. */
-    weisu,
+    oddAmount,
     /** What the cashier's entries have to cover. */
-    toPay: toFixedall(toPay - weisu),
+    toPay: roundMoney(toPay - oddAmount),
     /** What coupons with factors count on. */
-    pharemoneyallnum: money(own.filter(line => line.ispz !== 1 && line.IsDiscount === 1)),
-    roommoneyallnum,
-    servicemoneyallnum,
+    openGoods: money(own.filter(line => line.ispz !== 1 && line.IsDiscount === 1)),
+    openRooms,
+    openServices,
     /** What the member's gift balance may not pay. */
     IsGiftMoney: money(own.filter(line => Number(line.IsGiftMoney ?? 1) === 0)),
-    ShareMoney: toFixedall(sum(own, sharedMoney))
+    ShareMoney: roundMoney(sum(own, sharedMoney))
   }
 }
 
@@ -133,7 +133,7 @@ export type Sums = Omit<ReturnType<typeof sumsOf>, 'bills'>
 
 /** What is taken off before the cashier's own entries. */
 export const givenDiscounts = (sums: Sums) =>
-  sums.discountmoney + sums.discountroommoney + sums.discountservicemoney + sums.discountactivity
+  sums.goodsDiscount + sums.roomDiscount + sums.serviceDiscount + sums.discountactivity
 
 /** What of a line belongs to suppliers who left their goods here. */
 function sharedMoney(line: PayableLine) {

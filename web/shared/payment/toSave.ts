@@ -1,5 +1,5 @@
 import type { BillMember, SaleSave, SavedPayment } from '../../../contract'
-import { toFixedall } from '../../core/money'
+import { roundMoney } from '../../core/money'
 import { dueOf, lineOf, toSend, usedCoupon, type Entry } from './entry'
 import { isMoney } from './payTypes'
 import { givenDiscounts, type Sums } from './sums'
@@ -26,7 +26,7 @@ export const memberText = (
 
 /** Everything off the total: for the receipt. */
 export const discountsOf = (sums: Sums, entry: Entry) =>
-  toFixedall(givenDiscounts(sums) + entry.discountpoint + entry.yhmoney + (entry.coupon?.value ?? 0))
+  roundMoney(givenDiscounts(sums) + entry.discountpoint + entry.yhmoney + (entry.coupon?.value ?? 0))
 
 export function saveFields(
   sums: Sums,
@@ -34,10 +34,10 @@ export function saveFields(
   given: { member?: CheckoutMember; closing?: Closing; memo: string; staffid: number }
 ): CheckoutSave {
   const { member, closing, memo, staffid } = given
-  const { lines, SongMoney } = toSend(sums.toPay, sums.Checkout_TotalPay, entry, closing)
+  const { lines, SongMoney } = toSend(sums.toPay, sums.total, entry, closing)
   const coupon = usedCoupon(entry)
   return {
-    memberye: member ? toFixedall(member.Money - (lineOf(entry, 8)?.realValue ?? 0)) : 0,
+    memberye: member ? roundMoney(member.Money - (lineOf(entry, 8)?.realValue ?? 0)) : 0,
     CardName: memberText(member),
     paytypes: JSON.stringify(lines),
     djqid: coupon?.id ?? '',
@@ -45,13 +45,13 @@ export function saveFields(
     couponId: coupon?.couponId ?? 0,
     discountMTmoney: coupon?.value ?? 0,
     discountactivity: sums.discountactivity,
-    yhmoney: toFixedall(entry.yhmoney + sums.weisu),
+    yhmoney: roundMoney(entry.yhmoney + sums.oddAmount),
     discountpoint: entry.discountpoint,
     RefPoint: entry.points,
     staffid,
     memo: memo.trim(),
     paybarcode: '',
-    totalmoney: sums.Checkout_TotalPay,
+    totalmoney: sums.total,
     log_no: entry.lines
       .map(line => line.scanned)
       .filter(Boolean)
@@ -65,7 +65,7 @@ export function takenMoney(entry: Entry, payments: SavedPayment[] | undefined) {
   const amounts = payments
     ? payments.filter(({ paytypename }) => isMoney(paytypename)).map(({ payvalue }) => Number(payvalue))
     : entry.lines.filter(({ paytype }) => isMoney(paytype)).map(({ realValue }) => realValue)
-  return toFixedall(amounts.reduce((sum, amount) => sum + amount, 0))
+  return roundMoney(amounts.reduce((sum, amount) => sum + amount, 0))
 }
 
 /** What is left for the server to write off on a free or hung bill. */
@@ -73,6 +73,4 @@ export const openRest = (sums: Sums, entry: Entry) => dueOf(sums.toPay, entry)
 
 /** The large sum of a slip: what a hung bill owes, otherwise the whole after all discounts. */
 export const slipTotal = (sums: Sums, entry: Entry, closing: Closing | undefined) =>
-  closing === 'hung'
-    ? openRest(sums, entry)
-    : toFixedall(sums.Checkout_TotalPay - discountsOf(sums, entry) - sums.weisu)
+  closing === 'hung' ? openRest(sums, entry) : roundMoney(sums.total - discountsOf(sums, entry) - sums.oddAmount)

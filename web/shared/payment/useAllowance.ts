@@ -12,7 +12,7 @@ const found = new Map<string, number>()
 export function useAllowance() {
   const { roleId, shopId } = operator()
   const key = `${shopId}:${roleId}`
-  const yhfd = ref(found.get(key))
+  const discountLimit = ref(found.get(key))
   let lookup: Promise<void> = Promise.resolve()
   let lookups = 0
 
@@ -21,17 +21,18 @@ export function useAllowance() {
     lookup = quietly(post('Setting/Get_Yhqj', {})).then(ranges => {
       if (mine !== lookups || !Array.isArray(ranges)) return
       // a shop without ranges sets no limit
-      if (ranges.length || yhfd.value === undefined) yhfd.value = allowance(ranges, roleId, amount, found.get(key))
-      found.set(key, yhfd.value!)
+      if (ranges.length || discountLimit.value === undefined)
+        discountLimit.value = allowance(ranges, roleId, amount, found.get(key))
+      found.set(key, discountLimit.value!)
     })
     return lookup
   }
 
   /** Waits for a limit that was never told, and asks for it once more. One of another amount holds only for so long. */
   async function known(amount: number) {
-    await (yhfd.value === undefined ? lookup : atMost3s(lookup))
-    if (yhfd.value === undefined) await look(amount)
-    return yhfd.value
+    await (discountLimit.value === undefined ? lookup : atMost3s(lookup))
+    if (discountLimit.value === undefined) await look(amount)
+    return discountLimit.value
   }
-  return { yhfd, look, known }
+  return { discountLimit, look, known }
 }

@@ -1,6 +1,6 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import type { PayTypeCode, SavedPayment } from '../../../contract'
-import { toFixedall } from '../../core/money'
+import { roundMoney } from '../../core/money'
 import { isDialogOpen } from '../../core/notices'
 import { once } from '../../core/once'
 import { inTime } from '../../core/requests'
@@ -90,11 +90,11 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
   /** "code": the customer's code is awaited and nothing was sent yet. */
   const busy = ref<'load' | 'coupon' | 'code' | 'scan' | 'save'>()
   const isSettled = ref(false)
-  const currentpaytype = ref<PayTypeCode>(0)
+  const payType = ref<PayTypeCode>(0)
   const closing = ref<Closing>()
   const memo = ref('')
   /** The member's pay password was accepted. */
-  let ismember = false
+  let isPasswordGiven = false
   const ended = new AbortController()
   let running: Promise<unknown> = Promise.resolve()
 
@@ -104,7 +104,7 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
   const due = computed(() => dueOf(toPay.value, entry.value))
   const locked = computed(() => isLocked(entry.value))
   const rights = useMemberRights()
-  const { yhfd, look, known } = useAllowance()
+  const { discountLimit, look, known } = useAllowance()
 
   /** Whether the form can be changed now. */
   const isOpen = () => !busy.value && !isSettled.value && sums.value !== undefined
@@ -126,7 +126,7 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
     entry,
     isOpen,
     alone,
-    yhfd,
+    discountLimit,
     known: () => known(limitedBy(sums.value!)),
     atCounter: host.counter !== undefined
   })
@@ -141,14 +141,14 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
     basis.value = next
     entry.value = resumed(toPay.value, before ?? taken?.entry ?? emptyEntry(), taken?.lines ?? [], cap)
     closing.value = undefined
-    ismember = false
+    isPasswordGiven = false
     discounts.reset()
     rights.load(next.member?.vipcard ?? 0)
     void look(limitedBy(sums.value!))
     const [paid] = entry.value.lines
     const typed = entry.value.lines.find(line => !isConfirmed(line))
-    currentpaytype.value = (typed ?? (due.value ? undefined : paid))?.paytype ?? 0
-    if (!typed && !currentpaytype.value && Number(next.member?.Money) > 0) enter(8)
+    payType.value = (typed ?? (due.value ? undefined : paid))?.paytype ?? 0
+    if (!typed && !payType.value && Number(next.member?.Money) > 0) enter(8)
   }
   watch(entry, now => noteEntry(host.of.key, now))
 
@@ -168,16 +168,16 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
 
   /** Makes a payment type the current one; it has a line from then on. */
   function enter(code: PayTypeCode) {
-    currentpaytype.value = code
-    changepayvalue(lineOf(entry.value, code)?.payValue ?? 0)
+    payType.value = code
+    setAmount(lineOf(entry.value, code)?.payValue ?? 0)
   }
 
-  function changepayvalue(amount: number) {
-    const code = currentpaytype.value
+  function setAmount(amount: number) {
+    const code = payType.value
     entry.value = pay(toPay.value, entry.value, code, amount, cap(code))
   }
 
-  async function changecurrentpaytype(code: PayTypeCode) {
+  async function chooseType(code: PayTypeCode) {
     if (!isOpen() || closing.value) return
     enter(code)
     if (isWallet(code) && hasMerchantAccount() && !host.counter) await scan()
@@ -185,11 +185,11 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
 
   /** Takes all that is due with the customer's phone, and saves as soon as it is paid. */
   async function scan() {
-    const payway = currentpaytype.value
+    const payway = payType.value
     if (!isOpen() || !isWallet(payway)) return
     if (!(await passwordGiven()) || !(await discounts.isAllowed()) || !isOpen()) return
     // while something was asked for, another way to pay was chosen
-    if (currentpaytype.value !== payway) return
+    if (payType.value !== payway) return
     entry.value = without(toPay.value, entry.value, walletCodes)
     const amount = due.value
     const { ShareMoney } = sums.value!
@@ -217,13 +217,13 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
     const card = member.value
     const fromCard = [8, 10].some(code => lineOf(entry.value, code as PayTypeCode)?.realValue)
     if (!card || !fromCard || Number(card.YzType) !== 1) return true
-    ismember ||= (await openAlone<boolean>(PasswordDialog, { member: card.vipcard }, ended.signal)) === true
-    return ismember && !ended.signal.aborted
+    isPasswordGiven ||= (await openAlone<boolean>(PasswordDialog, { member: card.vipcard }, ended.signal)) === true
+    return isPasswordGiven && !ended.signal.aborted
   }
 
   function refusal() {
     if (!sums.value) return
-    if (sums.value.fixedtotamoney > 0) return '请退回预付款'
+    if (sums.value.surplus > 0) return '请退回预付款'
     if (closing.value) return
     if (overpaidOf(toPay.value, entry.value) > 0) return '付款金额不正确'
     if (due.value > 0 && !mayOwe()) return '付款金额不够'
@@ -339,23 +339,23 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
     /** What still stands between this and the save. */
     missing: computed(() => (due.value > 0 ? `还差${due.value.toFixed(2)}元` : refusal())),
     /** Change, and what was prepaid beyond the due. */
-    ZL: computed(() => toFixedall(changeOf(entry.value) + (sums.value?.fixedtotamoney ?? 0))),
-    currentpaytype,
+    changeDue: computed(() => roundMoney(changeOf(entry.value) + (sums.value?.surplus ?? 0))),
+    payType,
     closing,
     memo,
     setMemo: (text: string) => void (memo.value = text),
-    UserCoupons: rights.UserCoupons,
-    Cash: rights.Cash,
+    coupons: rights.coupons,
+    pointsRules: rights.pointsRules,
     ...discounts,
     hasMerchantAccount,
     /** Makes a payment type the current one without taking anything. */
     enter,
-    changecurrentpaytype,
-    changepayvalue: (amount: number) => void (isOpen() && changepayvalue(amount)),
+    chooseType,
+    setAmount: (amount: number) => void (isOpen() && setAmount(amount)),
     scan,
     paymoney,
     freeOrder: (on: boolean) => close('free', on),
-    guaOrder: (on: boolean) => close('hung', on)
+    hangBill: (on: boolean) => close('hung', on)
   })
 }
 

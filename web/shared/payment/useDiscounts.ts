@@ -1,7 +1,7 @@
 import { ref, watch, type Ref } from 'vue'
 import type { IssuedCoupon } from '../../../contract'
 import { quietly, understood } from '../../core/accepted'
-import { toFixedall } from '../../core/money'
+import { roundMoney } from '../../core/money'
 import { post } from '../../core/requests'
 import { say } from '../../core/say'
 import { couponLabel, couponWorth, pointsRefusal, pointsWorth } from './coupons'
@@ -16,7 +16,7 @@ interface Around {
   sums: Ref<Sums | undefined>
   entry: Ref<Entry>
   /** The operator's limit for manual discounts; 0 for none, nothing until it is known. */
-  yhfd: Ref<number | undefined>
+  discountLimit: Ref<number | undefined>
   /** Waits for it, and asks for it again where it has not come. */
   known(): Promise<number | undefined>
   isOpen(): boolean
@@ -26,7 +26,7 @@ interface Around {
 }
 
 /** What the cashier takes off: by hand, with a coupon, for points. */
-export function useDiscounts({ basis, sums, entry, yhfd, known, isOpen, alone, atCounter }: Around) {
+export function useDiscounts({ basis, sums, entry, discountLimit, known, isOpen, alone, atCounter }: Around) {
   /** Why the last coupon could not be used. */
   const couponNote = ref('')
   const toPay = () => sums.value?.toPay ?? 0
@@ -43,18 +43,18 @@ export function useDiscounts({ basis, sums, entry, yhfd, known, isOpen, alone, a
   const largest = () => {
     const { lines } = entry.value
     const open = dueOf(toPay(), { ...entry.value, yhmoney: 0, lines: lines.filter(isConfirmed) })
-    return yhfd.value ? Math.min(open, yhfd.value) : open
+    return discountLimit.value ? Math.min(open, discountLimit.value) : open
   }
 
   /** The manual discount as it is typed. Tells whether it was taken as it is. */
-  function changyhmoneyvalue(amount: number) {
+  function setManualDiscount(amount: number) {
     if (!isOpen()) return false
-    const { Checkout_TotalPay, prepaid } = sums.value!
+    const { total, prepaid } = sums.value!
     const refusal =
-      amount > toFixedall(Checkout_TotalPay - prepaid)
+      amount > roundMoney(total - prepaid)
         ? '优惠金额不能超过应付金额'
-        : yhfd.value && amount > yhfd.value
-          ? `手动优惠金额超过了授权范围:${yhfd.value}元`
+        : discountLimit.value && amount > discountLimit.value
+          ? `手动优惠金额超过了授权范围:${discountLimit.value}元`
           : undefined
     if (refusal) say.error(refusal)
     if (!refusal && change({ yhmoney: amount })) return true
@@ -64,25 +64,25 @@ export function useDiscounts({ basis, sums, entry, yhfd, known, isOpen, alone, a
   }
 
   // a discount may be typed before the shop has told its limit
-  watch(yhfd, () => void (entry.value.yhmoney && changyhmoneyvalue(entry.value.yhmoney)))
+  watch(discountLimit, () => void (entry.value.yhmoney && setManualDiscount(entry.value.yhmoney)))
 
   /** Whether money may be taken with the discount as it stands; says why not. */
   async function isAllowed() {
     const { yhmoney } = entry.value
     if (!yhmoney || isLocked(entry.value)) return true
-    if ((await known()) !== undefined) return changyhmoneyvalue(yhmoney)
+    if ((await known()) !== undefined) return setManualDiscount(yhmoney)
     say.error('没有查到手动优惠的授权范围，请稍后再试，或者取消手动优惠')
     return false
   }
 
   /** Asks the server about a coupon and applies it. One that is refused leaves the coupon in force as it was. */
-  const selMemCoup2 = (chosen: IssuedCoupon) =>
-    isOpen() && !isLocked(entry.value) ? alone('coupon', () => mtyj_Onsubmit(chosen)) : undefined
+  const chooseCoupon = (chosen: IssuedCoupon) =>
+    isOpen() && !isLocked(entry.value) ? alone('coupon', () => applyCoupon(chosen)) : undefined
 
   const check = (BillCode: string, member: CheckoutMember | undefined) =>
     post('Coupon/FormTable', { BillCode, CardId: member?.CardID ?? '', XfType: 'spxf', page: 1, rows: 200 })
 
-  async function mtyj_Onsubmit(chosen: IssuedCoupon) {
+  async function applyCoupon(chosen: IssuedCoupon) {
     const { member, bills } = basis.value!
     const found = await understood(check(chosen.BatchCode, member), ({ rows, obj }) => ({ rows, obj }))
     if (!found) return
@@ -92,7 +92,7 @@ export function useDiscounts({ basis, sums, entry, yhfd, known, isOpen, alone, a
       couponNote.value = obj ?? ''
       return say.error((!atCounter && rows && obj) || '优惠券不存在或者不能使用')
     }
-    if (Number(coupon.DownMoney) > sums.value!.Checkout_TotalPay) {
+    if (Number(coupon.DownMoney) > sums.value!.total) {
       const least = atCounter ? coupon.DownMoney : ` ${coupon.DownMoney} 元`
       return say.error(`该优惠券最低限额不能小于${least}`)
     }
@@ -115,7 +115,7 @@ export function useDiscounts({ basis, sums, entry, yhfd, known, isOpen, alone, a
     if (!answer) return coupon
     const [now] = answer.rows ?? []
     const due = sumsOf({ ...next, member })
-    if (!now || Number(now.DownMoney) > due.Checkout_TotalPay) return
+    if (!now || Number(now.DownMoney) > due.total) return
     return { ...coupon, couponId: now.Id, worth: couponWorth(now, due, member ?? {}, next.bills[0]!) }
   }
 
@@ -134,33 +134,33 @@ export function useDiscounts({ basis, sums, entry, yhfd, known, isOpen, alone, a
     const now = { ...sent }
     if (sent.coupon) now.coupon = await couponNow(next, sent.coupon)
     if (sent.points) Object.assign(now, await pointsNow(next, sent))
-    if (yhfd.value && sent.yhmoney > yhfd.value) now.yhmoney = atCounter ? yhfd.value : 0
+    if (discountLimit.value && sent.yhmoney > discountLimit.value) now.yhmoney = atCounter ? discountLimit.value : 0
     const worths = ({ coupon, points, discountpoint, yhmoney }: Entry) =>
       JSON.stringify([coupon?.worth, points, discountpoint, yhmoney])
     return worths(now) === worths(sent) ? undefined : now
   }
 
-  function delmtq() {
+  function dropCoupon() {
     if (isOpen()) entry.value = withCoupon(toPay(), entry.value, undefined)
   }
 
   /** What points may pay: all that is due without them. */
   const openForPoints = () => dueOf(toPay(), { ...entry.value, discountpoint: 0 })
 
-  const SaveChangeCash = (points: number, rules: Parameters<typeof pointsWorth>[1]) =>
+  const setPoints = (points: number, rules: Parameters<typeof pointsWorth>[1]) =>
     isOpen() && change({ points, discountpoint: pointsWorth(points, rules) })
 
   const reset = () => void (couponNote.value = '')
 
   return {
     couponNote,
-    changyhmoneyvalue,
+    setManualDiscount,
     isAllowed,
-    selMemCoup2,
+    chooseCoupon,
     renewed,
-    delmtq,
+    dropCoupon,
     openForPoints,
-    SaveChangeCash,
+    setPoints,
     reset
   }
 }

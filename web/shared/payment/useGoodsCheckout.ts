@@ -2,7 +2,7 @@ import { onUnmounted } from 'vue'
 import type { GoodsActivity, MemberRecord } from '../../../contract'
 import { quietly } from '../../core/accepted'
 import { isUnanswered } from '../../core/booking'
-import { toFixedall } from '../../core/money'
+import { roundMoney } from '../../core/money'
 import { inTime, post } from '../../core/requests'
 import { ask, say } from '../../core/say'
 import type { GoodsBill } from './goodsBill'
@@ -27,7 +27,7 @@ interface GoodsCheckoutHost extends CheckoutHost<GoodsBill> {
 export function useGoodsCheckout({ about, bill, readAgain, rounds, relate, ...host }: GoodsCheckoutHost) {
   const checkout = useCheckout({
     ...host,
-    limitedBy: ({ Checkout_TotalPay, discountmoney }) => toFixedall(Checkout_TotalPay - discountmoney),
+    limitedBy: ({ total, goodsDiscount }) => roundMoney(total - goodsDiscount),
     async save(settling, late) {
       const saved = await host.save(settling, late)
       // what may be sold has used up its coupon and its points: the sums of that sale stay
@@ -92,7 +92,7 @@ export function useGoodsCheckout({ about, bill, readAgain, rounds, relate, ...ho
   }
 
   /** Sells to this member. All sums are computed anew; what was paid by other means than a card stays. */
-  async function selMemCheck2(member: Pick<MemberRecord, 'Id' | 'CardName'>) {
+  async function setMember(member: Pick<MemberRecord, 'Id' | 'CardName'>) {
     if (isFixed()) return
     const next = await checkout.alone('load', async () => {
       const basis = await loadMember(member.Id)
@@ -100,20 +100,20 @@ export function useGoodsCheckout({ about, bill, readAgain, rounds, relate, ...ho
       return basis
     })
     if (!next) return
-    const { entry, closing, memo, currentpaytype } = checkout
+    const { entry, closing, memo, payType } = checkout
     checkout.start(next)
     for (const { paytype, payValue } of entry.lines) {
       if (!isMoney(paytype) || !payValue) continue
       checkout.enter(paytype)
-      checkout.changepayvalue(payValue)
+      checkout.setAmount(payValue)
     }
-    checkout.enter(host.counter || Number(next.member?.IsDiscountCard) === 1 ? 8 : currentpaytype)
+    checkout.enter(host.counter || Number(next.member?.IsDiscountCard) === 1 ? 8 : payType)
     checkout.setMemo(memo)
     if (closing === 'free') checkout.freeOrder(true)
   }
 
   /** Tells whether the member was taken off. */
-  async function delRelatedMem2() {
+  async function removeMember() {
     if (!(await ask('此操作将删除会员关联, 是否继续?', '提示', { type: 'warning' })) || isFixed()) return false
     void relate?.(0, '').catch(() => {})
     await begin()
@@ -124,5 +124,5 @@ export function useGoodsCheckout({ about, bill, readAgain, rounds, relate, ...ho
 
   onUnmounted(checkout.end)
 
-  return { checkout, isFixed, begin, selMemCheck2, delRelatedMem2 }
+  return { checkout, isFixed, begin, setMember, removeMember }
 }

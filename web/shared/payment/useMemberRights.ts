@@ -6,27 +6,27 @@ import { post } from '../../core/requests'
 /** The coupons and the points rules of the member who pays. Those of one member never serve another. */
 export function useMemberRights() {
   /** Nothing as long as nobody knows: none would be told to the customer. */
-  const UserCoupons = shallowRef<IssuedCoupon[]>()
-  const Cash = shallowRef<PointsRules>()
+  const coupons = shallowRef<IssuedCoupon[]>()
+  const pointsRules = shallowRef<PointsRules>()
   let current = 0
   let loads = 0
 
   function load(MemID: number) {
     const mine = ++loads
     if (MemID !== current) {
-      UserCoupons.value = undefined
-      Cash.value = undefined
+      coupons.value = undefined
+      pointsRules.value = undefined
     }
     current = MemID
     if (!MemID) return
     // both fill in when they arrive; without an answer the member pays without them
     void quietly(post('Coupon/GetUserCouponListById', { MemID })).then(answer => {
-      if (mine === loads && answer) UserCoupons.value = answer.ds ?? []
+      if (mine === loads && answer) coupons.value = answer.ds ?? []
     })
     void quietly(post('SystemSetup/getUserCashSys', { MemID })).then(answer => {
-      if (mine === loads && answer) Cash.value = answer
+      if (mine === loads && answer) pointsRules.value = answer
     })
   }
 
-  return { UserCoupons, Cash, load }
+  return { coupons, pointsRules, load }
 }

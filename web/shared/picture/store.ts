@@ -1,6 +1,6 @@
 import { settings } from '../../../settings'
 import { RequestFailure, staticServer } from '../../core/requests'
-import { guid } from '../../core/text'
+import { newName } from '../../core/text'
 
 /** The store that keeps pictures beside the server. The page sends them there itself, with a token of the server. */
 
@@ -28,7 +28,7 @@ const PATIENCE = 120_000
 export async function storePicture(file: File, token: string): Promise<{ key: string }> {
   const form = new FormData()
   form.append('token', token)
-  form.append('key', guid())
+  form.append('key', newName())
   form.append('file', file)
   const response = await fetch(settings.pictureUpload || ofDemoShop, {
     method: 'POST',

@@ -1,13 +1,13 @@
 import type { TicketPrinterRow } from '../../../contract'
 import { quietly } from '../../core/accepted'
-import { dateFtt } from '../../core/dates'
+import { formatDate } from '../../core/dates'
 import { post } from '../../core/requests'
 import { shopNow } from '../../core/shopTime'
 import OrderTicket from './OrderTicket.vue'
 import { drawn, printSilently } from './print'
 import { serialOf, ticketsOf, ticketText, type Ticket, type TicketLine } from './tickets'
 
-export const ticketTime = () => dateFtt('YYYY-mm-dd HH:MM:SS', shopNow())
+export const ticketTime = () => formatDate('YYYY-mm-dd HH:MM:SS', shopNow())
 
 /** Prints kitchen tickets on the printers that serve the goods. Goods without a printer get none. */
 export async function printTickets(

@@ -1,6 +1,6 @@
 import type { PrintedBill, PrintedLine, PrintedPickup } from '../../../contract'
-import { dateFtt } from '../../core/dates'
-import { toFixedall } from '../../core/money'
+import { formatDate } from '../../core/dates'
+import { roundMoney } from '../../core/money'
 import { duplicate, goodsKey, roomTitle, type ReceiptData, type ReceiptKind } from './receiptData'
 
 /** One bill on a receipt. What the receipt's form or the shop's switches leave out is undefined. */
@@ -70,7 +70,7 @@ export function receiptContent(data: ReceiptData & { currentBill: object }, now:
     goods: lines.map(({ GoodsName, quantity, price }) => ({
       name: GoodsName,
       count: `${shortest(quantity)}x${shortest(price)}`,
-      amount: toFixedall(number(price) * number(quantity))
+      amount: roundMoney(number(price) * number(quantity))
     })),
     itemised: true,
     pickups: despositlog.length ? despositlog.filter(({ billid }) => billid === bill.Id).map(pickup) : undefined,
@@ -79,27 +79,27 @@ export function receiptContent(data: ReceiptData & { currentBill: object }, now:
     serviceMoney: given(full, shortest(bill.serviceMoney))
   })
 
-  const memberDiscount = number(data.soursemoney)
-  const points = toFixedall(number(bill.discountpoint))
+  const memberDiscount = number(data.memberDiscount)
+  const points = roundMoney(number(bill.discountpoint))
   const manual = number(bill.yhMoney)
   const activity = number(bill.discountactivity)
   const coupon = number(bill.paymoney)
   const all = [memberDiscount, points, manual, activity, coupon]
-  const discountTotal = toFixedall(all.reduce((total, amount) => total + toFixedall(amount), 0))
+  const discountTotal = roundMoney(all.reduce((total, amount) => total + roundMoney(amount), 0))
   const own = [bill, ...(data.MergeBill ?? [])].reduce(
     (total, each) => total + number(each.phraseMoney) + number(each.roomMoney) + number(each.serviceMoney),
     0
   )
   // what the minimum charges add, whichever of a bill's money their rules count
-  const gap = toFixedall(number(data.zonge) - own)
+  const gap = roundMoney(number(data.receivable) - own)
 
   return {
     shop: data.ShopName,
-    kind: data.isflonename,
+    kind: data.kind,
     bill: {
       ...part(bill, duplicate(data.currentBillDetail, goodsKey, 'quantity')),
       billcode: given(full, bill.billcode),
-      room: given(on('zhuotai') && full, data.roomtitle),
+      room: given(on('zhuotai') && full, data.title),
       opened: given(full, bill.orderdate)
     },
     merged: (data.MergeBill ?? []).map(merged => ({
@@ -118,11 +118,11 @@ export function receiptContent(data: ReceiptData & { currentBill: object }, now:
       { name: '营销活动优惠', amount: activity },
       { name: '优惠卷抵扣', amount: member ? coupon : 0 }
     ],
-    receivable: shortest(data.zonge),
+    receivable: shortest(data.receivable),
     minimumGap: given(gap > 0, shortest(gap)),
     discountTotal: given(discountTotal, shortest(discountTotal)),
-    totalName: totalNames[data.isflonename],
-    total: shortest(toFixedall(number(data.totalMoney))),
+    totalName: totalNames[data.kind],
+    total: shortest(roundMoney(number(data.totalMoney))),
     payments: on('buytype')
       ? (data.pay ?? []).map(({ paytypename, paymoney }) => ({
           name: paytypename === '会员金额' ? '会员余额' : paytypename,
@@ -133,7 +133,7 @@ export function receiptContent(data: ReceiptData & { currentBill: object }, now:
     balance: given(on('ye') && member, shortest(bill.Money)),
     phone: given(on('phone'), data.PrintMobile),
     address: given(on('address'), data.ShopAddress),
-    printed: dateFtt('YYYY-mm-dd HH:MM:SS', now)
+    printed: formatDate('YYYY-mm-dd HH:MM:SS', now)
   }
 }
 

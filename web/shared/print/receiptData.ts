@@ -1,5 +1,5 @@
 import type { PrintableBill, PrintedMainBill, ReceiptSwitches } from '../../../contract'
-import { dateFtt, readDate } from '../../core/dates'
+import { formatDate, readDate } from '../../core/dates'
 import { session } from '../../core/session'
 
 export type ReceiptKind = '主账单' | '免单' | '挂单'
@@ -9,20 +9,20 @@ export interface ReceiptData {
   ShopName: string
   ShopAddress: string
   PrintMobile: string
-  isflonename: ReceiptKind
+  kind: ReceiptKind
   /** The short form, for a bill without a room. */
   printType?: boolean
   currentBill?: PrintedMainBill
-  roomtitle: string
+  title: string
   currentBillDetail: NonNullable<PrintableBill['detail']>
   MergeBill?: PrintableBill['MergeBill']
   mergeBillDetail?: PrintableBill['mergeBillDetail']
   despositlog?: PrintableBill['despositlog']
   pay?: { paytypename: string; paymoney: number }[]
   /** The member discount. */
-  soursemoney: number
+  memberDiscount: number
   /** The amount receivable. */
-  zonge: number
+  receivable: number
   totalMoney: number
   jiezhang?: ReceiptSwitches
 }
@@ -54,13 +54,13 @@ export function receiptData(printable: PrintableBill, request: ReceiptRequest): 
   const totals = { 主账单: sum('ds'), 免单: receivable, 挂单: Number(request.totalMoney ?? receivable) || 0 }
   return {
     ...request.shop,
-    isflonename: request.kind,
+    kind: request.kind,
     printType: request.printType,
     currentBill: {
       ...withTimes(bill),
       pauseTiming_Minutes: pauseTime ? pausedMinutes(pauseTime) : bill.pauseTiming_Minutes
     },
-    roomtitle: bill.roomid > 0 ? roomTitle(bill) : '商品消费',
+    title: bill.roomid > 0 ? roomTitle(bill) : '商品消费',
     currentBillDetail: duplicate(printable.detail ?? [], goodsKey, 'quantity').map(line =>
       Number(line.ispz) === 1 ? { ...line, GoodsName: `${line.GoodsName}(赠)` } : line
     ),
@@ -68,8 +68,8 @@ export function receiptData(printable: PrintableBill, request: ReceiptRequest): 
     mergeBillDetail: printable.mergeBillDetail,
     despositlog: printable.despositlog ?? [],
     pay: printable.pay?.filter(payment => Number(payment.paytypeid) !== COUPON),
-    soursemoney: sum('ds4'),
-    zonge: receivable,
+    memberDiscount: sum('ds4'),
+    receivable,
     totalMoney: totals[request.kind],
     jiezhang: request.switches
   }
@@ -97,7 +97,7 @@ const withTimes = <Bill extends { orderdate: string; checkoutdate: string }>(bil
   checkoutdate: timeText(bill.checkoutdate)
 })
 
-const timeText = (time: string) => (isNaN(readDate(time).getTime()) ? '' : dateFtt('YYYY-mm-dd HH:MM:SS', time))
+const timeText = (time: string) => (isNaN(readDate(time).getTime()) ? '' : formatDate('YYYY-mm-dd HH:MM:SS', time))
 
 function pausedMinutes(pauses: { startdate: string; enddate: string }[]) {
   const length = ({ startdate, enddate }: (typeof pauses)[number]) =>

@@ -6,8 +6,8 @@ import QrCodeDialog from './QrCodeDialog.vue'
 vi.mock('qrcode', () => ({ toDataURL: async (text: string) => `data:image/png,${text}` }))
 
 interface Dialog {
-  showqrcode_wrap(text: string, mode?: object, order?: object): void
-  closecode(): void
+  show(text: string, mode?: object, order?: object): void
+  close(): void
 }
 
 let app: ReturnType<typeof createApp>
@@ -24,16 +24,16 @@ afterEach(() => {
 })
 
 it('shows a room to print and save, then an order to pay, each with its own code', async () => {
-  dialog.closecode()
-  dialog.showqrcode_wrap('room', { index: 1, titleis: '大厅 3号' })
+  dialog.close()
+  dialog.show('room', { index: 1, title: '大厅 3号' })
   await vi.waitFor(() => expect(document.querySelector('a')!.getAttribute('href')).toBe('data:image/png,room'))
   expect(text()).toMatch(/^桌台二维码大厅 3号打印保存$/)
 
-  dialog.showqrcode_wrap('pay', { index: 0 }, { orderamount: 12.5, billcode: 'XS1', addtime: '2024-03-05' })
+  dialog.show('pay', { index: 0 }, { orderamount: 12.5, billcode: 'XS1', addtime: '2024-03-05' })
   await vi.waitFor(() => expect(document.querySelector('img')!.getAttribute('src')).toBe('data:image/png,pay'))
   expect(text()).toMatch(/^请扫描二维码完成支付￥12.5支付单号：XS1客服：.+创建时间：2024-03-05关闭$/)
 
-  dialog.showqrcode_wrap('again')
+  dialog.show('again')
   await vi.waitFor(() => expect(document.querySelector('img')!.getAttribute('src')).toBe('data:image/png,again'))
   expect(text()).toContain('XS1')
 })

@@ -1,4 +1,4 @@
-import { dateFtt, QujianDay, QujianMonth, QujianYear, type RangeKind } from '../../core/dates'
+import { daysFrom, formatDate, monthsFrom, type RangeKind, yearsFrom } from '../../core/dates'
 import type { ReportRange } from './range'
 
 /** A range together with what it is counted in. */
@@ -9,13 +9,13 @@ export interface Span {
 
 /** Every day, month or year of a range, both ends included: the axis of a chart. */
 export function periodsOf({ range, kind }: Span): string[] {
-  if (kind === 0) return QujianDay(range.sdt, range.edt)
-  return kind === 1 ? QujianMonth(range.smonth, range.emonth) : QujianYear(range.syear, range.eyear)
+  if (kind === 0) return daysFrom(range.sdt, range.edt)
+  return kind === 1 ? monthsFrom(range.smonth, range.emonth) : yearsFrom(range.syear, range.eyear)
 }
 
 /** The day, month or year that a date stands in, as `periodsOf` writes it. */
 export function periodOf(date: string, kind: RangeKind): string {
-  const period = dateFtt((['YYYY-mm-dd', 'YYYY-mm', 'YYYY'] as const)[kind], date)
+  const period = formatDate((['YYYY-mm-dd', 'YYYY-mm', 'YYYY'] as const)[kind], date)
   return period.includes('NaN') ? date : period
 }
 

@@ -1,6 +1,6 @@
 import { computed, reactive } from 'vue'
 import type { ReportAsk } from '../../../contract'
-import { dateFtt, processRealEndDate, type RangeKind } from '../../core/dates'
+import { dayAfterRange, formatDate, type RangeKind } from '../../core/dates'
 import type { root } from '../../core/root'
 import { lastDays } from '../kit/dayRange'
 
@@ -10,7 +10,7 @@ export type ReportRange = Pick<typeof root, 'sdt' | 'edt' | 'smonth' | 'emonth' 
 /** For a report that keeps a range of its own: the last week, this year, and the years back to the fifth before it. */
 export function ownRange(): ReportRange {
   const [sdt, edt] = lastDays(7)
-  const year = Number(dateFtt('YYYY', new Date()))
+  const year = Number(formatDate('YYYY', new Date()))
   return { sdt, edt, smonth: `${year}-01`, emonth: `${year}-12`, syear: String(year - 5), eyear: String(year) }
 }
 
@@ -23,7 +23,7 @@ export function askedBy(range: ReportRange, rpttype: RangeKind): ReportAsk {
       [`${range.syear}-01-01`, `${range.eyear}-01-01`]
     ] as const
   )[rpttype]
-  return { dt, ed: processRealEndDate(last, rpttype), rpttype }
+  return { dt, ed: dayAfterRange(last, rpttype), rpttype }
 }
 
 /** The two ends of each kind of range, days first. */

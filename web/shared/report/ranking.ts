@@ -1,6 +1,6 @@
 import type { BarChart } from '../../core/chartKinds'
-import { caculate, toFixedall } from '../../core/money'
-import { xier } from '../../core/text'
+import { roundMoney, totalText } from '../../core/money'
+import { largestFirst } from '../../core/text'
 import type { Column } from '../list/columns'
 
 /** Largest first; equal ones stay in the order in which they came. No list stands for an empty one. */
@@ -19,7 +19,7 @@ export function rankedGroups<Row extends object>(rows: readonly Row[], group: ke
 export const wholeSum =
   <Row extends object>(field: keyof Row) =>
   (rows: readonly Row[]) =>
-    Math.trunc(Number(caculate(rows, field)))
+    Math.trunc(Number(totalText(rows, field)))
 
 /** An amount that the line of totals adds up. */
 export const money = <Row extends object>(
@@ -41,10 +41,10 @@ export function summedBars<Row extends object>(
   for (const row of rows) {
     const bar = bars.get(row[key])
     const value = Number(valueOf(row)) || 0
-    if (bar) bar[1] = toFixedall(bar[1] + value)
+    if (bar) bar[1] = roundMoney(bar[1] + value)
     else bars.set(row[key], [String(row[name] ?? ''), value])
   }
-  return xier([...bars.values()].slice(0, 15))
+  return largestFirst([...bars.values()].slice(0, 15))
 }
 
 /** The bars of a long list: its first 15 rows as they came, then largest first. */
@@ -52,4 +52,5 @@ export const topBars = <Row extends object>(
   rows: readonly Row[],
   name: keyof Row,
   value: keyof Row
-): BarChart['bars'] => xier(rows.slice(0, 15).map(row => [String(row[name] ?? ''), Number(row[value]) || 0] as const))
+): BarChart['bars'] =>
+  largestFirst(rows.slice(0, 15).map(row => [String(row[name] ?? ''), Number(row[value]) || 0] as const))

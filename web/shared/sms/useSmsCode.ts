@@ -1,6 +1,6 @@
 import type { Envelope } from '../../../contract'
 import { say } from '../../core/say'
-import { openshow } from '../../core/smsFailure'
+import { tellSmsFailure } from '../../core/smsFailure'
 import { useSmsWait } from './useSmsWait'
 
 /**
@@ -18,7 +18,7 @@ export function useSmsCode(request: () => Promise<Envelope<string>>, sent: strin
     const { code, result, message } = answer
     if (code !== '1') say.error(message || result)
     else if (result === 'Ok') say.success(sent)
-    else openshow(result)
+    else tellSmsFailure(result)
   }
   return { smsWait, label, send }
 }

@@ -1,4 +1,4 @@
-import { processRealEndDate } from '../../core/dates'
+import { dayAfterRange } from '../../core/dates'
 import { post } from '../../core/requests'
 import { freshLevels } from '../member/levels'
 import { goodsIn } from './goodsIn'
@@ -9,7 +9,7 @@ export const shopStockroom: Stockroom = {
   mark: '',
   log: '出入库明细',
   // the first day that counts no more
-  lastDay: day => processRealEndDate(day, 0),
+  lastDay: day => dayAfterRange(day, 0),
   days: { both: true },
 
   goods: ask => goodsIn(post('GoodsList/GetList', ask)),

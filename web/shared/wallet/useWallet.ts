@@ -23,10 +23,10 @@ const payCode = 'wallet-pay-code'
  * The wallet's dialogs, for a page that shows its balance. The page says how the balance is read again: after a
  * withdrawal, and when the server tells that a top-up was paid.
  */
-export function useWallet(dialogs: Dialogs, initShareMoney: () => void) {
+export function useWallet(dialogs: Dialogs, reloadBalance: () => void) {
   provideMemory()
-  const closeQrcode = () => dialogs.closeAbout(payCode)
-  offer({ closeQrcode, initShareMoney })
+  const closePayCode = () => dialogs.closeAbout(payCode)
+  offer({ closePayCode, reloadBalance })
 
   async function topUp(kind: 0 | 1 = 0) {
     const amount = await dialogs.open(TopUpDialog)
@@ -37,12 +37,12 @@ export function useWallet(dialogs: Dialogs, initShareMoney: () => void) {
     if (!text) return say.error('支付异常')
     await dialogs.open(PayCodeDialog, { text, amount }, payCode)
     // it may have been paid although nobody was told
-    initShareMoney()
+    reloadBalance()
   }
 
   return {
     topUp,
-    withdraw: (balance: number) => dialogs.open(WithdrawalDialog, { balance, onTried: initShareMoney }),
+    withdraw: (balance: number) => dialogs.open(WithdrawalDialog, { balance, onTried: reloadBalance }),
     /** One list of the wallet's records, or several as tabs. */
     showRecords: (...tabs: RecordsTab[]) => dialogs.open(RecordsDialog, { tabs })
   }

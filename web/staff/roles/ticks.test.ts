@@ -1,6 +1,6 @@
 import { expect, it, test } from 'vitest'
 import { noRights, type PermissionTree } from '../../../contract'
-import { changeactive2box, changeactive3, matching, ticksOf, withTicks, type Ticks } from './ticks'
+import { tickGroup, tickRight, matching, ticksOf, withTicks, type Ticks } from './ticks'
 
 const group = (tree: PermissionTree, a: number, b: number) => tree[a]!.ChildPermissionCategoryList[b]!
 
@@ -8,7 +8,7 @@ const group = (tree: PermissionTree, a: number, b: number) => tree[a]!.ChildPerm
 function pressed(...places: string[]) {
   const tree = noRights()
   const ticks = ticksOf(tree)
-  for (const place of places) (place.split(':').length === 2 ? changeactive2box : changeactive3)(ticks, place)
+  for (const place of places) (place.split(':').length === 2 ? tickGroup : tickRight)(ticks, place)
   return withTicks(tree, ticks)
 }
 const on = (places: string[]) => {
@@ -54,7 +54,7 @@ it('a stored tree is completed at its ends and keeps what only it has', () => {
   const ticks = ticksOf(tree)
   expect(ticks['0:0:0']).toBe(true)
   expect(withTicks(tree, ticks)).toEqual(tree)
-  changeactive2box(ticks, '6:0')
+  tickGroup(ticks, '6:0')
   expect(group(withTicks(tree, ticks), 6, 4)).toEqual(extra)
 })
 

@@ -38,13 +38,13 @@ export const ticksOf = (tree: PermissionTree): Ticks =>
 const within = (ticks: Ticks, group: string) => Object.keys(ticks).filter(place => place.startsWith(`${group}:`))
 
 /** A group is ticked with all its rights, and unticked with them. */
-export function changeactive2box(ticks: Ticks, group: string) {
+export function tickGroup(ticks: Ticks, group: string) {
   const ticked = !ticks[group]
   for (const place of [group, ...within(ticks, group)]) ticks[place] = ticked
 }
 
 /** Whoever has a right has its group; the group goes with its last right. */
-export function changeactive3(ticks: Ticks, right: string) {
+export function tickRight(ticks: Ticks, right: string) {
   const group = right.slice(0, right.lastIndexOf(':'))
   ticks[right] = !ticks[right]
   ticks[group] = within(ticks, group).some(place => ticks[place])

@@ -1,5 +1,5 @@
 import { mallOrderState as states, type MallOrder, type MallOrderState } from '../../../contract'
-import { returnOrderState, returnReturnOrderState } from '../../core/mallStates'
+import { orderStateText, returnStateText } from '../../core/mallStates'
 import type { Tone } from '../../shared/list/columns'
 
 export type OrderButton = '编辑' | '关闭' | '发货' | '物流' | '确认收货' | '处理售后' | '详情'
@@ -26,6 +26,6 @@ export const buttonsOf = ({ orderstate }: MallOrder) => looks[orderstate]?.butto
 
 export function tagOf({ orderstate, orderreturnstate }: MallOrder) {
   const { tag, tone } = looks[orderstate] ?? {}
-  const text = orderstate === states.returning ? returnReturnOrderState(orderreturnstate) : tag
-  return { text: text || returnOrderState(orderstate), tone }
+  const text = orderstate === states.returning ? returnStateText(orderreturnstate) : tag
+  return { text: text || orderStateText(orderstate), tone }
 }

@@ -39,7 +39,7 @@ export function useOrders(dialogs: Dialogs) {
     await list.reload()
   }
 
-  async function showOrderEidt(order: MallOrder) {
+  async function editOrder(order: MallOrder) {
     await dialogs.open(EditDialog, { order }, order.Id)
     await list.reload()
   }
@@ -55,15 +55,15 @@ export function useOrders(dialogs: Dialogs) {
   }
 
   const showLogistics = (order: Pick<MallOrder, 'shipconame' | 'shipsn'>) => dialogs.open(LogisticsDialog, { order })
-  const { chulishouhou, quedingshouhuo } = useReturns(dialogs, { reload: list.reload, look, settle, showLogistics })
+  const { handleReturn, confirmReceipt } = useReturns(dialogs, { reload: list.reload, look, settle, showLogistics })
 
   const press: Record<OrderButton, (order: MallOrder) => unknown> = {
-    编辑: showOrderEidt,
+    编辑: editOrder,
     关闭: closeOrder,
     发货: showDispatched,
     物流: showLogistics,
-    确认收货: quedingshouhuo,
-    处理售后: chulishouhou,
+    确认收货: confirmReceipt,
+    处理售后: handleReturn,
     详情: order => dialogs.open(DetailDialog, { order, showLogistics })
   }
 

@@ -29,7 +29,7 @@ export function useReturns(dialogs: Dialogs, reload: () => unknown) {
       '错误！'
     )
 
-  async function showtuihuoShow(order: MallOrder) {
+  async function askForReturn(order: MallOrder) {
     const isOnTop = dialogs.mark()
     const address = await addressOf(order)
     if (!address || !isOnTop()) return
@@ -37,27 +37,27 @@ export function useReturns(dialogs: Dialogs, reload: () => unknown) {
     await reload()
   }
 
-  async function showreturnorderDetail(order: MallOrder) {
+  async function showReturn(order: MallOrder) {
     const kind = kinds[order.orderreturnstate as keyof typeof kinds]
     const isOnTop = dialogs.mark()
     const record = await recordOf(order)
     if (!record || !isOnTop()) return
-    const withdraw = () => cancleT(order)
+    const withdraw = () => withdrawReturn(order)
     await dialogs.open(ReturnDialog, { order, record, kind, withdraw }, order.Id)
     await reload()
   }
 
-  async function showsalesOrderShow(order: MallOrder) {
+  async function sendBack(order: MallOrder) {
     const isOnTop = dialogs.mark()
     const [address, record] = await Promise.all([addressOf(order), recordOf(order)])
     if (!address || !isOnTop()) return
-    const withdraw = () => cancleT(order)
+    const withdraw = () => withdrawReturn(order)
     const given = { order, address, record, withdraw }
     await dialogs.open(SendBackDialog, given, order.Id)
     await reload()
   }
 
-  async function cancleT(order: MallOrder) {
+  async function withdrawReturn(order: MallOrder) {
     const question = '取消申请退货后将无法再次申请，是否取消'
     if (!(await ask(question, '取消申请退货', { type: 'warning' }))) return
     const close = () => dialogs.closeAbout(order.Id)
@@ -69,5 +69,5 @@ export function useReturns(dialogs: Dialogs, reload: () => unknown) {
     if (done) close()
   }
 
-  return { showtuihuoShow, showreturnorderDetail, showsalesOrderShow }
+  return { askForReturn, showReturn, sendBack }
 }

@@ -1,6 +1,6 @@
 import type { PeriodPaidWay, Result } from '../../../../contract'
 import type { BarChart } from '../../../core/chartKinds'
-import { summed, toFixedall } from '../../../core/money'
+import { roundMoney, summed } from '../../../core/money'
 import type { IconName } from '../../../shared/kit/icons'
 import type { Column } from '../../../shared/list/columns'
 import { wholeSum } from '../../../shared/report/ranking'
@@ -78,7 +78,7 @@ export const refunds: Plan = {
 
 function add(sums: Sums, way: Way | undefined, money: number, count: number) {
   if (!way) return
-  sums[way] = toFixedall(summed(sums[way], money))
+  sums[way] = roundMoney(summed(sums[way], money))
   sums[`${way}Count`] += Number(count) || 0
 }
 

@@ -1,11 +1,11 @@
 import type { BusinessFigures, BusinessPeriod } from '../../../../contract'
 import type { LineChart } from '../../../core/chartKinds'
-import { toFixedall, wholeMoneyFormat } from '../../../core/money'
+import { roundMoney } from '../../../core/money'
 import type { Column } from '../../../shared/list/columns'
 import { valuesAt, periodsOf, type Span } from '../../../shared/report/periods'
 import { money, wholeSum } from '../../../shared/report/ranking'
 
-const fixed = (amount: number) => toFixedall(amount).toFixed(2)
+const fixed = (amount: number) => roundMoney(amount).toFixed(2)
 
 /** What member prices take off, and all discounts together. */
 const memberDiscounts = ({ spyh, fhyh, fwyh }: BusinessFigures) => spyh + fhyh + fwyh
@@ -19,17 +19,17 @@ const received = (f: BusinessFigures) =>
 /** The figures of a whole range, each with what it is made of. */
 export function cardsOf(f: BusinessFigures) {
   const recharged = fixed(f.vipczsr - f.hyjetk)
-  const memberOff = wholeMoneyFormat(memberDiscounts(f))
+  const memberOff = roundMoney(memberDiscounts(f))
   return [
     {
       label: '总营业额',
-      value: wholeMoneyFormat(f.realyyje + f.yckje + f.gdje),
+      value: roundMoney(f.realyyje + f.yckje + f.gdje),
       unit: '元',
       tip: '总营业额=实际营业额+挂单金额'
     },
     {
       label: '实际营业额',
-      value: wholeMoneyFormat(turnover(f)),
+      value: roundMoney(turnover(f)),
       unit: '元',
       tip: '实际营业额=应收金额-优惠总金额-免单金额-挂单金额+销账金额'
     },
@@ -60,7 +60,7 @@ export function cardsOf(f: BusinessFigures) {
     },
     {
       label: '优惠总金额',
-      value: wholeMoneyFormat(discounts(f)),
+      value: roundMoney(discounts(f)),
       unit: '元',
       tip: '优惠总金额=会员折扣+积分抵现+优惠卷优惠+手动优惠+营销优惠',
       parts: [
@@ -76,12 +76,12 @@ export function cardsOf(f: BusinessFigures) {
     { label: '预订收入', value: '0' },
     {
       label: '营业实收',
-      value: wholeMoneyFormat(received(f)),
+      value: roundMoney(received(f)),
       unit: '元',
       tip: '营业实收 = 实际营业额 - 会员余额支付 + 会员充值收入 - 退货退款 - 云仓回本',
       parts: [
-        { label: '实际营业额', value: wholeMoneyFormat(turnover(f)), unit: '元' },
-        { label: '会员余额支付', value: wholeMoneyFormat(f.yckje), unit: '元' },
+        { label: '实际营业额', value: roundMoney(turnover(f)), unit: '元' },
+        { label: '会员余额支付', value: roundMoney(f.yckje), unit: '元' },
         { label: '会员充值收入', value: recharged, unit: '元' }
       ]
     },

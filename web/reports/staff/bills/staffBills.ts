@@ -1,6 +1,6 @@
 import type { StaffBillsOpenedRow, StaffCheckoutRow } from '../../../../contract'
 import type { LineChart, PieChart } from '../../../core/chartKinds'
-import { summed, toFixedall } from '../../../core/money'
+import { roundMoney, summed } from '../../../core/money'
 import { grouped } from '../../../shared/list/groups'
 import { periodOf, periodsOf, valuesAt, type Span } from '../../../shared/report/periods'
 import { ranked } from '../../../shared/report/ranking'
@@ -30,7 +30,7 @@ const figures = [
 /** The first row of a group with the figures of them all. */
 const addedUp = (rows: BillsRow[]): BillsRow => ({
   ...rows[0]!,
-  ...Object.fromEntries(figures.map(figure => [figure, toFixedall(summed(...rows.map(row => row[figure])))]))
+  ...Object.fromEntries(figures.map(figure => [figure, roundMoney(summed(...rows.map(row => row[figure])))]))
 })
 
 /** One line for each member of the staff, the one with the most money first. */
@@ -63,7 +63,7 @@ export function slicesOf(rows: readonly BillsRow[], way: Way): PieChart['slices'
   if (!all) return []
   return slices.map(({ name, value }) => ({
     name,
-    value: toFixedall(way === 'checkouts' ? value : (value / all) * 100).toFixed(2)
+    value: roundMoney(way === 'checkouts' ? value : (value / all) * 100).toFixed(2)
   }))
 }
 

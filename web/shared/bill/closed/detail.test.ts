@@ -30,11 +30,11 @@ test.each<[title: string, changes: Partial<DetailedBill>]>([
   ['听松包间  -  松风  已结账《子账单》', { ishebing: 3 }],
   ['商品消费', { roomid: 0, isfreename: '免单' }]
 ])('the title %s', (title, changes) => {
-  expect(read(changes).roomtitle.replaceAll('\u00a0', ' ')).toBe(title)
+  expect(read(changes).title.replaceAll('\u00a0', ' ')).toBe(title)
 })
 
 it('puts goods of one price together; what came back is listed but was ordered all the same', () => {
-  const { goods, hasth } = read(
+  const { goods, hasReturns } = read(
     {},
     {
       detail: [
@@ -51,14 +51,14 @@ it('puts goods of one price together; what came back is listed but was ordered a
     [30, 3, [1, 3, 4]],
     [25, 2, [2]]
   ])
-  expect(hasth).toBe(true)
+  expect(hasReturns).toBe(true)
 })
 
 it('adds up what was hung, received and lacking', () => {
   const MergeBill = [{ bill_min_phrase_money: 9.6 }, { bill_min_phrase_money: 0 }] as BillDetail['MergeBill']
   const pay = [paid(7, 80.1), paid(7, 20.2), paid(9, 30), paid(4, 5), paid(0, 0), paid(0, 12)]
   const record = read({}, { MergeBill, pay, summoneytable: { ds2: [{ summoney: -4 }] } })
-  expect(record).toMatchObject({ gdmoney: 100.3, bill_min_phrase_money: 30.1, billprePaid: 0 })
+  expect(record).toMatchObject({ gdmoney: 100.3, bill_min_phrase_money: 30.1, received: 0 })
   expect(record.pay.map(({ paymoney }) => paymoney)).toEqual([80.1, 20.2, 12])
   expect(record.currentBill.orderdate).toBe('2026-12-30 09:03:04')
 })

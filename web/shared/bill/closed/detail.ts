@@ -10,9 +10,9 @@ import type {
   TableChange,
   TimeSegment
 } from '../../../../contract'
-import { dateFtt } from '../../../core/dates'
+import { formatDate } from '../../../core/dates'
 import { inForm, withNumbers } from '../../../core/inForm'
-import { summed, toFixedall } from '../../../core/money'
+import { roundMoney, summed } from '../../../core/money'
 import { withShort } from '../record'
 
 /** Lines of the same goods at the same price. Its quantity is what was ordered: returned goods are no part of it. */
@@ -23,19 +23,19 @@ export interface GoodsGroup extends DetailedLine {
 /** A looked-up bill as it is shown: made anew from each answer as a whole, never patched. */
 export interface DetailRecord {
   currentBill: DetailedBill
-  roomtitle: string
+  title: string
   /** The heading over the other bills of a merge. */
-  roomtitle2: string
+  othersTitle: string
   fatherBill: MergedPart[]
   mergeBills: MergedPart[]
   goods: GoodsGroup[]
   /** Goods were taken back. */
-  hasth: boolean
+  hasReturns: boolean
   currentTime: TimeSegment[]
   pauseTime: BillDetail['pauseTime']
   transBill: GoodsMove[]
   translog: TableChange[]
-  FjzList: Reopening[]
+  reopenings: Reopening[]
   /** Without coupons, which are no payment. */
   pay: PaymentRecord[]
   despositlog: PickupRecord[]
@@ -44,13 +44,13 @@ export interface DetailRecord {
   /** What was hung. */
   gdmoney: number
   /** What was received. */
-  billprePaid: number
+  received: number
 }
 
-const full = (text: string) => (text ? dateFtt('YYYY-mm-dd HH:MM:SS', text) : '')
+const full = (text: string) => (text ? formatDate('YYYY-mm-dd HH:MM:SS', text) : '')
 
 const hungOn = (pay: readonly PaymentRecord[]) =>
-  toFixedall(summed(...pay.filter(({ paytypeid }) => paytypeid === 7).map(({ paymoney }) => paymoney)))
+  roundMoney(summed(...pay.filter(({ paytypeid }) => paytypeid === 7).map(({ paymoney }) => paymoney)))
 
 function titleOf({ Id, roomid, catename, roomname, isfreename, statename, ishebing }: DetailedBill) {
   if (!(roomid > 0)) return '商品消费'
@@ -60,12 +60,12 @@ function titleOf({ Id, roomid, catename, roomname, isfreename, statename, ishebi
 }
 
 /** The lines by goods and price, in the order in which these first come. */
-function formatEmp_Date_TJ(lines: readonly DetailedLine[]): GoodsGroup[] {
+function byGoods(lines: readonly DetailedLine[]): GoodsGroup[] {
   const groups = new Map<string, GoodsGroup>()
   for (const line of lines) {
     const key = `${line.goods_id} ${line.discountprice}`
     const group = groups.get(key) ?? { ...line, quantity: 0, lines: [] }
-    group.quantity = toFixedall(group.quantity + Math.max(0, line.quantity))
+    group.quantity = roundMoney(group.quantity + Math.max(0, line.quantity))
     group.lines.push(line)
     groups.set(key, group)
   }
@@ -96,22 +96,22 @@ export function readDetail(answer: BillDetail): DetailRecord | undefined {
     .filter(({ paytypeid, paymoney }) => paytypeid !== 9 && paytypeid !== 4 && paymoney)
   return {
     currentBill: { ...bill, orderdate: full(bill.orderdate), checkoutdate: full(bill.checkoutdate) },
-    roomtitle: titleOf(bill),
-    roomtitle2: bill.ishebing === bill.Id ? '子账单信息' : '主账单信息',
+    title: titleOf(bill),
+    othersTitle: bill.ishebing === bill.Id ? '子账单信息' : '主账单信息',
     fatherBill: answer.fatherBill ?? [],
     mergeBills: merged,
-    goods: formatEmp_Date_TJ(detail),
-    hasth: detail.some(({ state }) => state === 2),
+    goods: byGoods(detail),
+    hasReturns: detail.some(({ state }) => state === 2),
     currentTime: withShort(answer.time, 'starttime'),
     pauseTime: withShort(answer.pauseTime, 'startdate', 'enddate'),
     transBill: withShort(answer.transBill, 'orderdate'),
     translog: withShort(answer.translog, 'operdate'),
-    FjzList: answer.fjzbill ?? [],
+    reopenings: answer.fjzbill ?? [],
     pay: withShort(pay, 'orderdate'),
     despositlog: answer.despositlog ?? [],
-    bill_min_phrase_money: toFixedall(summed(...[bill, ...merged].map(each => each.bill_min_phrase_money))),
+    bill_min_phrase_money: roundMoney(summed(...[bill, ...merged].map(each => each.bill_min_phrase_money))),
     gdmoney: hungOn(pay),
-    billprePaid: Math.max(0, toFixedall(answer.summoneytable?.ds2?.[0]?.summoney ?? 0))
+    received: Math.max(0, roundMoney(answer.summoneytable?.ds2?.[0]?.summoney ?? 0))
   }
 }
 
@@ -145,8 +145,8 @@ export function incomeOf(bill: DetailedBill, isSale: boolean): Income[] {
 export const isPart = ({ Id, ishebing }: DetailedBill) => ishebing > 0 && ishebing !== Id
 
 /** Whether the checkout can be undone: nothing was returned since. */
-export const canReopen = ({ currentBill, hasth }: DetailRecord) =>
-  currentBill.state === 1 && currentBill.isfree !== 2 && !hasth && !isPart(currentBill)
+export const canReopen = ({ currentBill, hasReturns }: DetailRecord) =>
+  currentBill.state === 1 && currentBill.isfree !== 2 && !hasReturns && !isPart(currentBill)
 
 /** Whether a hung bill can be settled: on a part of a merge nothing is due, and it would be settled for nothing. */
 export const canWriteOff = (bill: DetailedBill) => bill.isfree === 2 && !isPart(bill)

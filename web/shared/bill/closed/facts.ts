@@ -1,5 +1,5 @@
 import type { DetailedBill } from '../../../../contract'
-import { toFixedall } from '../../../core/money'
+import { roundMoney } from '../../../core/money'
 
 type Fact = readonly [label: string, value: string | number | null | undefined]
 
@@ -18,7 +18,7 @@ const kind = ({ isfree, memo, sharemoney }: DetailedBill): Fact[] => [
   ['是否免单：', isfree === 1 ? '是' : ''],
   ['是否挂单：', isfree === 2 ? '是' : ''],
   ['备注：', memo],
-  ...(sharemoney > 0 ? ([['云仓回本：', `${toFixedall(sharemoney).toFixed(2)}元`]] as const) : [])
+  ...(sharemoney > 0 ? ([['云仓回本：', `${roundMoney(sharemoney).toFixed(2)}元`]] as const) : [])
 ]
 
 const roomFacts = (bill: DetailedBill): Fact[] => [

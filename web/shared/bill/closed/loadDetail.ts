@@ -17,5 +17,5 @@ export async function quietDetail(id: number) {
 }
 
 /** What the shop still has of a bill's money; that of a merged one came in on its main bill. */
-export const receivedOn = async ({ currentBill, billprePaid }: DetailRecord) =>
-  isPart(currentBill) ? (await quietDetail(currentBill.ishebing))?.billprePaid : billprePaid
+export const receivedOn = async ({ currentBill, received }: DetailRecord) =>
+  isPart(currentBill) ? (await quietDetail(currentBill.ishebing))?.received : received

@@ -1,10 +1,10 @@
 import type { DetailedLine } from '../../../../contract'
-import { toFixedall } from '../../../core/money'
+import { roundMoney } from '../../../core/money'
 import type { DetailRecord } from './detail'
 
 /** What so much of a line has cost. Nobody gets more back than the shop still has of the bill's money. */
 export const worthOf = ({ discountprice }: DetailedLine, quantity: number, received: number) =>
-  Math.min(toFixedall(discountprice * quantity), received)
+  Math.min(roundMoney(discountprice * quantity), received)
 
 /** Why these goods can't be taken back yet. */
 export function returnFault(qty: number, ordered: number, password: string, way: string) {

@@ -1,5 +1,5 @@
 import type { PayTypeCode, WriteOff } from '../../../../contract'
-import { toFixedall } from '../../../core/money'
+import { roundMoney } from '../../../core/money'
 import { emptyEntry, isConfirmed, lineOf, pay, type Entry, type PayLine } from '../entry'
 import { isWallet, payButtons, startingWith, walletCodes } from '../payTypes'
 
@@ -47,7 +47,7 @@ export function without({ bills, memid, name }: Debts, settled: readonly number[
 }
 
 export const debtOf = (bills: readonly HungBill[]) =>
-  toFixedall(bills.reduce((sum, { amount }) => sum + Number(amount), 0))
+  roundMoney(bills.reduce((sum, { amount }) => sum + Number(amount), 0))
 
 /** Nothing of it is paid by phone any more, but for what the provider has confirmed. */
 export const noWallets = (toPay: number, entry: Entry) =>

@@ -1,5 +1,5 @@
 import type { PaymentRecord } from '../../../../contract'
-import { toFixedall } from '../../../core/money'
+import { roundMoney } from '../../../core/money'
 import { quietDetail } from '../../bill/closed/loadDetail'
 import type { PayLine } from '../entry'
 import type { HungBill } from './form'
@@ -18,13 +18,13 @@ export async function chargeRefusal(bills: readonly HungBill[]) {
   const now = await readAll(bills)
   if (!now) return '没有查到账单的状态，没有收款。请检查网络后再扫一次'
   const stillHang = now.every(
-    ({ currentBill, gdmoney }, index) => currentBill.isfree === 2 && gdmoney === toFixedall(bills[index]!.amount)
+    ({ currentBill, gdmoney }, index) => currentBill.isfree === 2 && gdmoney === roundMoney(bills[index]!.amount)
   )
   if (!stillHang) return '账单已经销账或有变化，没有收款'
 }
 
 const sumOf = (payments: readonly PaymentRecord[], code: number) =>
-  toFixedall(payments.reduce((sum, { paytypeid, paymoney }) => (paytypeid === code ? sum + paymoney : sum), 0))
+  roundMoney(payments.reduce((sum, { paytypeid, paymoney }) => (paytypeid === code ? sum + paymoney : sum), 0))
 
 /** Whether these payments have settled the bills: another desk may have done so with others. */
 export async function isWrittenOff(bills: readonly HungBill[], lines: readonly PayLine[]) {

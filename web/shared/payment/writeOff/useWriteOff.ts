@@ -53,8 +53,8 @@ export function useWriteOff({ debts: asked, manner, balance, entry: before = emp
   const habits = writeOffHabits()
   const scans = hasMerchantAccount()
   const entry = shallowRef(before)
-  const currentpaytype = ref<PayTypeCode>(before.lines.find(isConfirmed)?.paytype ?? manner.first)
-  const currentpaytip = ref(manner.firstTip)
+  const payType = ref<PayTypeCode>(before.lines.find(isConfirmed)?.paytype ?? manner.first)
+  const payTip = ref(manner.firstTip)
   const busy = ref<'code' | 'scan' | 'save'>()
   const isSettled = ref(false)
   const taken = shallowRef<Taken | undefined>(takenFor(keyNow()))
@@ -63,7 +63,7 @@ export function useWriteOff({ debts: asked, manner, balance, entry: before = emp
 
   const due = computed(() => dueOf(total.value, entry.value))
   const isOpen = () => !busy.value && !isSettled.value
-  const canSave = computed(() => due.value === 0 && isPaidFor(entry.value, currentpaytype.value, scans))
+  const canSave = computed(() => due.value === 0 && isPaidFor(entry.value, payType.value, scans))
 
   function alone(what: NonNullable<typeof busy.value>, work: () => Promise<unknown>) {
     busy.value = what
@@ -78,31 +78,31 @@ export function useWriteOff({ debts: asked, manner, balance, entry: before = emp
     return running
   }
 
-  function changepayvalue(amount: number) {
+  function setAmount(amount: number) {
     if (!isOpen()) return
-    const code = currentpaytype.value
+    const code = payType.value
     entry.value = pay(total.value, entry.value, code, amount, code === 8 ? balance : Infinity)
   }
 
-  async function changecurrentpaytype(code: PayTypeCode) {
+  async function chooseType(code: PayTypeCode) {
     if (!isOpen()) return
-    currentpaytype.value = code
-    currentpaytip.value = undefined
-    if (isWallet(code) && scans) return ScanningCode()
+    payType.value = code
+    payTip.value = undefined
+    if (isWallet(code) && scans) return scan()
     if (!isWallet(code)) entry.value = noWallets(total.value, entry.value)
-    changepayvalue(lineOf(entry.value, code)?.payValue ?? 0)
+    setAmount(lineOf(entry.value, code)?.payValue ?? 0)
   }
 
   /** Takes all that is due with the customer's phone, and saves as soon as it is paid. */
-  async function ScanningCode() {
-    const payway = currentpaytype.value
+  async function scan() {
+    const payway = payType.value
     if (!isOpen() || !isWallet(payway)) return
     if (!scans) return tellNoMerchantAccount()
     entry.value = noWallets(total.value, entry.value)
     const amount = due.value
     // what was taken before covers it all
     if (!amount && canSave.value) return
-    changepayvalue(amount)
+    setAmount(amount)
     const { openuser, isprint } = habits
     const key = keyNow()
     const form: WriteOffForm = { debts: debts.value, lines: entry.value.lines.filter(line => !isConfirmed(line)) }
@@ -193,7 +193,7 @@ export function useWriteOff({ debts: asked, manner, balance, entry: before = emp
     say.warning(`${codes}已经在别处销账，已从这次销账中去掉。请按新的金额收款`)
   }
 
-  const DeliverCheckout = once(async () => {
+  const settle = once(async () => {
     if (isOpen() && isCovered() && canSave.value) await alone('save', () => save(habits.openuser, habits.isprint))
   })
 
@@ -208,18 +208,16 @@ export function useWriteOff({ debts: asked, manner, balance, entry: before = emp
     canSave,
     scans,
     balance,
-    currentpaytype,
-    currentpaytip: computed(
-      () => currentpaytip.value ?? writeOffTypes.find(({ code }) => code === currentpaytype.value)!.tip
-    ),
+    payType,
+    payTip: computed(() => payTip.value ?? writeOffTypes.find(({ code }) => code === payType.value)!.tip),
     /** Only cash gives change, and only while it is chosen the form speaks of it. */
-    ZL: computed(() => (currentpaytype.value === 0 ? changeOf(entry.value) : 0)),
+    changeDue: computed(() => (payType.value === 0 ? changeOf(entry.value) : 0)),
     /** What a closed form would lose; what was entered beside a payment that was taken is kept with it. */
     isEntered: computed(() => isOpen() && !taken.value && entry.value.lines.some(({ payValue }) => payValue > 0)),
-    changepayvalue,
-    changecurrentpaytype,
-    ScanningCode,
-    DeliverCheckout,
+    setAmount,
+    chooseType,
+    scan,
+    settle,
     /** The dialog has gone. What was sent goes on: ends with it, and tells whether the bills are settled. */
     async end() {
       prompt.abort()

@@ -3,12 +3,12 @@ import type { CatalogueGoods, StockTakingLine } from '../../../../contract'
 import { confirmRefusal, readable, resultOf } from '../../../core/accepted'
 import { carryOut, type Done } from '../../../core/carryOut'
 import { covered } from '../../../core/covered'
-import { dateFtt, ShortDateFormat } from '../../../core/dates'
+import { formatDate, shortDate } from '../../../core/dates'
 import { inForm } from '../../../core/inForm'
 import { inTime, RequestFailure } from '../../../core/requests'
 import { say } from '../../../core/say'
 import { operator } from '../../../core/session'
-import { guid } from '../../../core/text'
+import { newName } from '../../../core/text'
 import { lastDays } from '../../kit/dayRange'
 import { inRows } from '../../list/inRows'
 import type { CountBill, CountLine, Stockroom } from '../stockroom'
@@ -66,7 +66,7 @@ const billsOf = async ({ counts, lastDay }: CountingRoom, [st, last]: readonly [
 
 /** A bill as it stands now; nothing when the list doesn't show it. A count may go on with one that has waited for days. */
 export async function billNow(room: CountingRoom, { BillCode, CreateTime }: { BillCode: string; CreateTime?: string }) {
-  const day = CreateTime && ShortDateFormat(CreateTime)
+  const day = CreateTime && shortDate(CreateTime)
   return (await billsOf(room, day ? [day, day] : lastDays(30))).find(bill => bill.BillCode === BillCode)
 }
 
@@ -89,7 +89,7 @@ export function useCount(
 
   /** The server's bill for this count, once it is known. */
   let given = state.BillCode
-  const opening = about(`GetCurrentInventoryAndDetailList ${guid()}`)
+  const opening = about(`GetCurrentInventoryAndDetailList ${newName()}`)
 
   /** Asks for a bill. Without an answer it is the one of this operator that wasn't there before. */
   async function askForBill() {
@@ -160,7 +160,7 @@ export function useCount(
     const take = ({ answer }: Done<Awaited<ReturnType<typeof stockroom.addToCount>>>) => {
       const id = answer?.result ?? lineIds.get(goods.Id)
       if (id && !has(goods.Id))
-        state.lines = [...state.lines, newLine(goods, id, dateFtt('YYYY-mm-dd HH:MM:SS', new Date()))]
+        state.lines = [...state.lines, newLine(goods, id, formatDate('YYYY-mm-dd HH:MM:SS', new Date()))]
     }
     const done = await carryOut({
       send: () =>

@@ -30,8 +30,8 @@ export function useCatalogue(
   return {
     dialogs,
     classes,
-    addnewgood: () => edit(),
-    getGoodDetail: ({ Id }: CatalogueGoods) => edit(Id),
+    add: () => edit(),
+    edit: ({ Id }: CatalogueGoods) => edit(Id),
     async remove(goods: CatalogueGoods) {
       if (!(await ask('确定删除商品吗?', '提示', { type: 'warning' }))) return
       const done = await carryOut({

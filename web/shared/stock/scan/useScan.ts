@@ -2,7 +2,7 @@ import { reactive } from 'vue'
 import { writeStockOut, type GoodsClass } from '../../../../contract'
 import { confirmed, unlessOne } from '../../../core/accepted'
 import { carryOut } from '../../../core/carryOut'
-import { toFixedall } from '../../../core/money'
+import { roundMoney } from '../../../core/money'
 import { once } from '../../../core/once'
 import { say } from '../../../core/say'
 import type { Stockroom } from '../stockroom'
@@ -92,7 +92,7 @@ export function useScan({ stockroom, outShop, moved, ...page }: Particulars) {
     lines.reduce((total, line) => total + of(line), 0)
   const bookingOf = (lines: readonly ScanListLine[], way: '入库' | '出库') => ({
     about: stockroom.mark + (way === '入库' ? 'StockIn/ScanStockIn' : 'StockAppropriation/AppropriationOrder'),
-    name: `扫码${way}${sum(lines, ({ qty }) => Number(qty))}件，共${toFixedall(sum(lines, amount))}元`,
+    name: `扫码${way}${sum(lines, ({ qty }) => Number(qty))}件，共${roundMoney(sum(lines, amount))}元`,
     listedIn: stockroom.log
   })
   const amount = ({ qty, xPrice }: ScanListLine) => Number(qty) * xPrice

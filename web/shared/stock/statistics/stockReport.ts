@@ -1,7 +1,7 @@
 import type { PeriodStock } from '../../../../contract'
 import type { LineChart } from '../../../core/chartKinds'
 import type { RangeKind } from '../../../core/dates'
-import { summed, toFixedall } from '../../../core/money'
+import { roundMoney, summed } from '../../../core/money'
 import { periodOf } from '../../report/periods'
 
 /** Goods over the whole range or, with `dtstr` in place of their names, one period of them. */
@@ -9,8 +9,8 @@ export type StockLine = Omit<PeriodStock, 'g_name' | 'cl_name' | 'unit' | 'dtstr
 
 /** Goes on with what comes after it: from the first stock of the one to the last of the other. */
 function goOn<Row extends StockLine>(row: Row, { inqty, outqty, leftqty }: StockLine) {
-  row.inqty = toFixedall(summed(row.inqty, inqty))
-  row.outqty = toFixedall(summed(row.outqty, outqty))
+  row.inqty = roundMoney(summed(row.inqty, inqty))
+  row.outqty = roundMoney(summed(row.outqty, outqty))
   row.leftqty = leftqty
 }
 

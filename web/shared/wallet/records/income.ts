@@ -1,6 +1,6 @@
 import { computed, type Ref } from 'vue'
 import type { IncomePage, IncomeRow } from '../../../../contract'
-import { processRealEndDate, type RangeKind } from '../../../core/dates'
+import { dayAfterRange, type RangeKind } from '../../../core/dates'
 import { lastWeek } from '../../kit/dayRange'
 import type { Column } from '../../list/columns'
 
@@ -35,7 +35,7 @@ export const kindOf = (range: Range, kind: Ref<RangeKind>) =>
 /** What is asked for a range of days, months or years: its first day, and the first day after it. */
 export function askedIncome({ start, end }: Range, rpttype: RangeKind) {
   const firstDay = (text: string) => text + ['', '-01', '-01-01'][rpttype]!
-  return { sdt: firstDay(start), edt: processRealEndDate(firstDay(end), rpttype), rpttype }
+  return { sdt: firstDay(start), edt: dayAfterRange(firstDay(end), rpttype), rpttype }
 }
 
 /** A page of the income as lists read one, with what the whole range comes to. */

@@ -45,13 +45,13 @@ export function useEditor(dialogs: Dialogs, list: { search: () => unknown; reloa
   }
 
   return {
-    AddWareGood() {
+    addListing() {
       picker.keep([])
       const [Class = ''] = categories
       void open({ record: newListing(Class, mallCategory(Class)?.kinds[0]) })
     },
     /** It opens once all of this listing is there, and only over the list that it was opened from. */
-    async showissue_wrap({ Id, GoodsName, Class, GoodClass, CoverImage }: MallListing) {
+    async editListing({ Id, GoodsName, Class, GoodClass, CoverImage }: MallListing) {
       const mayOpen = dialogs.mark()
       const load = () =>
         Promise.all([

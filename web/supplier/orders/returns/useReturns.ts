@@ -4,7 +4,7 @@ import { carryOut } from '../../../core/carryOut'
 import { covered } from '../../../core/covered'
 import type { Dialogs } from '../../../core/dialogs'
 import { inForm } from '../../../core/inForm'
-import { returnReturnOrderState } from '../../../core/mallStates'
+import { returnStateText } from '../../../core/mallStates'
 import { post } from '../../../core/requests'
 import { ask, say } from '../../../core/say'
 import { step, type Look } from '../steps'
@@ -21,19 +21,19 @@ interface Host {
 
 /** What shops send back: the supplier agrees or refuses, and takes the goods in again. */
 export function useReturns(dialogs: Dialogs, { reload, look, settle, showLogistics }: Host) {
-  async function chulishouhou(order: MallOrder) {
+  async function handleReturn(order: MallOrder) {
     const isOnTop = dialogs.mark()
     const request = covered(() => post('WareOrder/GetReturnAudit', { id: order.Id }))
     const record = await understood(request, found => inForm(found, { reason: '', ShipName: '', ShipSN: '' }))
     if (!record || !isOnTop()) return
     if (order.orderreturnstate === returns.asked) await dialogs.open(ReviewDialog, { order, record, look }, order.Id)
     else if (order.orderreturnstate === returns.sentBack)
-      await dialogs.open(SentBackDialog, { order, record, showLogistics, confirm: quedingshouhuo }, order.Id)
-    else say.info(`售后状态：${returnReturnOrderState(order.orderreturnstate)}，暂时不需要处理`)
+      await dialogs.open(SentBackDialog, { order, record, showLogistics, confirm: confirmReceipt }, order.Id)
+    else say.info(`售后状态：${returnStateText(order.orderreturnstate)}，暂时不需要处理`)
     await reload()
   }
 
-  async function quedingshouhuo(order: MallOrder) {
+  async function confirmReceipt(order: MallOrder) {
     if (!(await ask('确认收货, 是否继续?', '提示', { type: 'error' }))) return
     const isBack = (now?: MallOrder) =>
       now?.orderreturnstate === returns.refunded || now?.orderstate === states.returned
@@ -45,5 +45,5 @@ export function useReturns(dialogs: Dialogs, { reload, look, settle, showLogisti
     if (done) await settle(order)
   }
 
-  return { chulishouhou, quedingshouhuo }
+  return { handleReturn, confirmReceipt }
 }
