@@ -147,14 +147,14 @@ export interface AccountEndpoints {
     ask: PageRowsQuery & { State: 0; Type: NoticeType | 0 }
     answer: Envelope<PageRows<ShopNotice>>
   }
-  'Tea/UpdateSmsList': { ask: { Id: number }; answer: Envelope<unknown> }
-  'Tea/UpdateSmsListall': { ask: Nothing; answer: Envelope<unknown> }
+  'Tea/UpdateSmsList': { ask: { Id: number }; answer: Envelope<null> }
+  'Tea/UpdateSmsListall': { ask: Nothing; answer: Envelope<null> }
 
   'LakalaMer/Get': { ask: Nothing; answer: Envelope<MerchantApplication | null> }
   /** The picture, as a source for the page. */
   'LakalaMer/File': { ask: { Kind: MerchantPictureKind }; answer: Envelope<string> }
   /** `kind` and `file`. */
-  'LakalaMer/Upload': { ask: FormData; answer: Told<unknown> }
+  'LakalaMer/Upload': { ask: FormData; answer: Told<null> }
   'LakalaMer/Save': {
     /** `Submit`: no draft any more. */
     ask: Omit<MerchantApplication, 'Files' | 'Opened' | 'State'> & { Submit: boolean }
@@ -164,7 +164,7 @@ export interface AccountEndpoints {
   'ServiceHook/Get': { ask: Nothing; answer: Envelope<ServiceApplications | null> }
   'ServiceHook/File': { ask: { Kind: 'license' }; answer: Envelope<string> }
   /** `file` */
-  'ServiceHook/UploadLicense': { ask: FormData; answer: Told<unknown> }
-  'ServiceHook/SaveSales': { ask: Omit<SalesApplication, 'State'>; answer: Told<unknown> }
-  'ServiceHook/SaveSupplier': { ask: SupplierApplication; answer: Told<unknown> }
+  'ServiceHook/UploadLicense': { ask: FormData; answer: Told<null> }
+  'ServiceHook/SaveSales': { ask: Omit<SalesApplication, 'State'>; answer: Told<null> }
+  'ServiceHook/SaveSupplier': { ask: SupplierApplication; answer: Told<null> }
 }

@@ -172,10 +172,10 @@ export interface BillsEndpoints {
   /** 反结账. `result` -1: the room has another bill; -2: wrong password. `usetime` 1: the clock goes on. */
   'BillReport/FJZ': {
     ask: { billid: number; usetime: 0 | 1; authpass: string; roomid: number; memo?: string }
-    answer: EnvelopeWithSms<unknown>
+    answer: EnvelopeWithSms<number>
   }
   /** Refused with a 0 for a wrong password. */
-  'Tea/backgoods': { ask: GoodsReturn; answer: Envelope<unknown> | { code: '0'; result: 0 } }
+  'Tea/backgoods': { ask: GoodsReturn; answer: Envelope<null> | { code: '0'; result: 0 } }
   /** 销账. Only a "1" says that it was done. */
-  'Tea/SaveBillDestory': { ask: WriteOff; answer: Envelope<unknown> }
+  'Tea/SaveBillDestory': { ask: WriteOff; answer: Envelope<null> }
 }

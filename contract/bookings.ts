@@ -29,9 +29,9 @@ export interface ReservationOrder {
 }
 
 export interface BookingsEndpoints {
-  'Tea/deliverbook': { ask: Booking; answer: Envelope<unknown> }
+  'Tea/deliverbook': { ask: Booking; answer: Envelope<null> }
   'Tea/GetRoomBook_Bill': { ask: { roomid: number }; answer: Envelope<Booking[]> }
-  'Tea/CancelRoomBook': { ask: { Id: number }; answer: Envelope<unknown> }
+  'Tea/CancelRoomBook': { ask: { Id: number }; answer: Envelope<null> }
   'OrderManage/Query': {
     ask: {
       staffid: number

@@ -198,8 +198,9 @@ export interface CatalogueEndpoints {
     answer: Envelope<{ Images: string | null; ImagesList: Json<StoredPicture[]> | null }[]>
   }
   /** `keys` is the address of the picture that stands for the goods from now on; empty for none. */
-  'GoodsList/UpdateImages': { ask: { Id: number; keys: string }; answer: Envelope<unknown> }
-  'GoodsList/UpdateImagesList': { ask: { Id: number; keys: Json<StoredPicture[]> }; answer: Envelope<unknown> }
+  'GoodsList/UpdateImages': { ask: { Id: number; keys: string }; answer: Envelope<null> }
+  /** A "1" says that the pictures of a mall listing were saved. */
+  'GoodsList/UpdateImagesList': { ask: { Id: number; keys: Json<StoredPicture[]> }; answer: Envelope<string | null> }
   /** Deletes a file in the store. */
-  'GoodsList/delQiniufile': { ask: { key: string }; answer: Envelope<unknown> }
+  'GoodsList/delQiniufile': { ask: { key: string }; answer: Envelope<null> }
 }

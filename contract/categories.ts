@@ -64,7 +64,7 @@ export interface CategoriesEndpoints {
   'Setting/SaveCateRoom': { ask: { models: CategoryRecord }; answer: Envelope<{ status: number }> }
   'Setting/SaveRooms': {
     ask: { rooms: { id: 0; name: string; peoples: number | string; category_id: number; state: 0 }[] }
-    answer: Envelope<unknown>
+    answer: Envelope<null>
   }
   /** `status` is the number of all rooms of the category. */
   'Setting/GetRooms': {
@@ -72,10 +72,10 @@ export interface CategoriesEndpoints {
     answer: Envelope<{ status: number; data: RoomLine[] }>
   }
   'Setting/GetRoom': { ask: { id: number }; answer: Envelope<{ data: Sent<RoomRecord> }> }
-  'Setting/saveroom': { ask: { models: RoomRecord }; answer: Envelope<unknown> }
+  'Setting/saveroom': { ask: { models: RoomRecord }; answer: Envelope<null> }
   /** A `status` below 0: the room is in use. */
   'Setting/DelRoom': { ask: { id: number }; answer: Envelope<{ status: number }> }
-  'Setting/ChangeRoomSort': { ask: Order; answer: Envelope<unknown> }
-  'Setting/ChangeCateRoomSort': { ask: Order; answer: Envelope<unknown> }
-  'Setting/Del_CateRoom': { ask: { id: number }; answer: Envelope<unknown> }
+  'Setting/ChangeRoomSort': { ask: Order; answer: Envelope<null> }
+  'Setting/ChangeCateRoomSort': { ask: Order; answer: Envelope<null> }
+  'Setting/Del_CateRoom': { ask: { id: number }; answer: Envelope<null> }
 }

@@ -67,7 +67,7 @@ interface Page<Row> {
   ask: PageAsk
   answer: Envelope<PageRows<Row>>
 }
-interface ById<Result = number> {
+interface ById<Result = null> {
   ask: { Id: number }
   answer: Envelope<Result>
 }
@@ -81,7 +81,7 @@ interface Choices<Row> {
 }
 interface Add<Model, Line> {
   ask: { model: Model; _list: Line[] }
-  answer: Envelope<number>
+  answer: Envelope<null>
 }
 interface Update<Model, Line> {
   ask: {
@@ -91,7 +91,7 @@ interface Update<Model, Line> {
     /** Ids of lines, joined by ",". */
     delid: string
   }
-  answer: Envelope<number>
+  answer: Envelope<null>
 }
 
 type GoodsLineToSave = CommissionWorth & { CommissionsId: number; GoodsId: number }
@@ -116,9 +116,9 @@ export interface CommissionRulesEndpoints {
   'CommissionFw/GetCommissionUnifiedList': List<UnifiedServiceRule>
   'CommissionFw/AddCommissionUnified': {
     ask: Omit<UnifiedServiceRule, 'Id' | 'RoleName'>
-    answer: Envelope<number>
+    answer: Envelope<null>
   }
-  'CommissionFw/UpCommissionUnified': { ask: UnifiedServiceRule; answer: Envelope<number> }
+  'CommissionFw/UpCommissionUnified': { ask: UnifiedServiceRule; answer: Envelope<null> }
   'CommissionFw/DelCommissionUnified': ById
 
   'CommissionMasterID/GetCommissionMasterIDList': List<StaffOrderCommissionRule>

@@ -53,6 +53,6 @@ export interface ConsignedEndpoints {
     answer: Envelope<{ SupplierID: number; WareShopName: string }[]>
   }
   /** Takes the goods of these bills in, or gives them back; ids are joined by ",". */
-  'GysStockIn/GysStockInAll': { ask: { data: number | string }; answer: Envelope<unknown> }
-  'GysStockIn/Refuse': { ask: { Id: number | string }; answer: Envelope<unknown> }
+  'GysStockIn/GysStockInAll': { ask: { data: number | string }; answer: Envelope<null> }
+  'GysStockIn/Refuse': { ask: { Id: number | string }; answer: Envelope<null> }
 }

@@ -84,15 +84,15 @@ export interface CounterEndpoints {
     answer: Envelope<PageRows<CounterGoods>>
   }
   'BiLLReport/inithistroyData': { ask: Record<string, never>; answer: Envelope<SavedOrder[]> }
-  'BillReport/Del_room_bill': { ask: { billid: number }; answer: Envelope<unknown> }
+  'BillReport/Del_room_bill': { ask: { billid: number }; answer: Envelope<null> }
   /** `roomids` is the id of the bill. */
   'Tea/openRoomBillDetail': {
     ask: { roomids: number }
     answer: Envelope<{ bill: ConsumptionBill[]; detail: KeptLine[]; pay?: PaymentRecord[] }>
   }
   /** The lines take the place of those that the order `Id` had. */
-  'Tea/AddSelGoods2': { ask: { str: Json<KeptGoods[]>; catetype: 0; Id: number }; answer: Envelope<unknown> }
-  'Tea/AddSelGoods3': { ask: { str: Json<KeptGoods[]>; catetype: 6 }; answer: Envelope<unknown> }
+  'Tea/AddSelGoods2': { ask: { str: Json<KeptGoods[]>; catetype: 0; Id: number }; answer: Envelope<null> }
+  'Tea/AddSelGoods3': { ask: { str: Json<KeptGoods[]>; catetype: 6 }; answer: Envelope<null> }
   /** `GoodsID` is the id of the goods here. */
   'GoodsList/GetGoodStack': { ask: { ids: string }; answer: Envelope<{ GoodsID: number; StockNum: number }[]> }
   'Tea/SaveBill2': { ask: SavedOrderSave; answer: Envelope<ActionResult> }

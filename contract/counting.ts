@@ -76,13 +76,13 @@ export interface CountingEndpoints {
     > & { BillCode: string; BatchCode: '' }
     answer: Envelope<number>
   }
-  'StockInventory/DelInventoryAndDetails': { ask: { Id: number }; answer: Envelope<unknown> }
+  'StockInventory/DelInventoryAndDetails': { ask: { Id: number }; answer: Envelope<null> }
   /** Books what was found. `pn`, `pm`: pieces too much and their value; `ln`, `lm`: pieces that were missing. */
   'StockInventory/SubmitStockOrder': {
     ask: { BillCode: string; list: StockTakingLine[]; pm: number; pn: number; lm: number; ln: number; Remark: string }
-    answer: Envelope<unknown>
+    answer: Envelope<null>
   }
-  'StockInventory/CancelInventory': { ask: { Id: number }; answer: Envelope<unknown> }
-  'StockInventory/RecoveryInventory': { ask: { Id: number }; answer: Envelope<unknown> }
+  'StockInventory/CancelInventory': { ask: { Id: number }; answer: Envelope<null> }
+  'StockInventory/RecoveryInventory': { ask: { Id: number }; answer: Envelope<null> }
   'GoodsList/GetGoodsListPandian': { ask: GoodsAsked<'Id'>; answer: Envelope<PageRows<CatalogueGoods>> }
 }

@@ -76,11 +76,11 @@ export interface CouponsEndpoints {
     answer: Envelope<PageRows<CouponDefinition>>
   }
   /** Without an `Id` a new one. */
-  'Coupon/Create': { ask: { coupon: CouponToSave }; answer: Envelope<unknown> }
+  'Coupon/Create': { ask: { coupon: CouponToSave }; answer: Envelope<null> }
   'Coupon/Stop': { ask: { id: number }; answer: Envelope<ActionResult> }
   'Coupon/Start': { ask: { id: number }; answer: Envelope<ActionResult> }
   /** Only a `result` of 1 says that it is gone: it stays once a coupon of it was issued. */
-  'Coupon/Delete': { ask: { ID: number }; answer: Envelope<unknown> }
+  'Coupon/Delete': { ask: { ID: number }; answer: Envelope<number> }
   /** The coupons of a definition, found by its `BillCode`; 4: only the revoked ones. */
   'Coupon/ListTable': {
     ask: PageRowsQuery & { BillCode: string; statetype: '' | 4 }

@@ -183,14 +183,14 @@ export interface DepositsEndpoints {
       password: string
       smsverifycode: string
     }
-    answer: EnvelopeWithSms<unknown>
+    answer: EnvelopeWithSms<null>
   }
   /** "1" deleted; any other text: not. */
   'deposit/Del_Order': { ask: { id: number }; answer: TextAnswer }
   /** Refuses a phone that another depositor has. */
   'deposit/savedepositpeople': {
     ask: DepositorChecks & { Id: number; name: string; telphone: string; security_verify: string }
-    answer: TextAnswer | Envelope<unknown>
+    answer: TextAnswer | Envelope<null>
   }
   /** "1" deleted; any other text: there are still goods of this depositor. */
   'deposit/DelPositPeople': { ask: { id: number }; answer: TextAnswer }
@@ -210,7 +210,7 @@ export interface DepositsEndpoints {
       yztype: 0 | 1 | 2
       Id: number
     }
-    answer: EnvelopeWithSms<unknown>
+    answer: EnvelopeWithSms<null>
   }
   /** A bare text: "1" done, "0" wrong approval password, any other text is the reason of a refusal. `billid` 0: none. */
   'deposit/delorder': {

@@ -224,6 +224,6 @@ export interface FinanceEndpoints {
   'Finance/Get_Boss2': { ask: Range; answer: Envelope<{ ds: YearMonth[] }> }
 
   'Shareholder/GetShareholderList': { ask: void; answer: Envelope<Shareholder[]> }
-  'Shareholder/AddShareholder': { ask: Shareholder; answer: Envelope<number> }
-  'Shareholder/DelShareholder': { ask: { Id: number; checkpassword: string }; answer: Envelope<number> }
+  'Shareholder/AddShareholder': { ask: Shareholder; answer: Envelope<null> }
+  'Shareholder/DelShareholder': { ask: { Id: number; checkpassword: string }; answer: Envelope<null> }
 }

@@ -36,9 +36,9 @@ export interface FrameEndpoints {
   'Tea/GetSmsList': { ask: { State: 0 }; answer: Envelope<number> }
   'Master/GetAllMaster': { ask: void; answer: Envelope<StaffRecord[]> }
   'Wxtea/WxShopTheme': { ask: { CompID: number; ShopID: number }; answer: Envelope<string> }
-  'Wxtea/SaveShopTheme': { ask: { theme: string }; answer: Envelope<unknown> }
-  'Setting/LoginOut': { ask: void; answer: Envelope<unknown> }
+  'Wxtea/SaveShopTheme': { ask: { theme: string }; answer: Envelope<null> }
+  'Setting/LoginOut': { ask: void; answer: Envelope<null> }
   'WareOrder/UnhandledorderList': { ask: Nothing; answer: Envelope<{ orderstate: number; counts: number }[]> }
   'Announce/GetList': { ask: Nothing; answer: Envelope<{ rows?: Announcement[] }> }
-  'Tea/PrintBillAck': { ask: { Id: number; Ok: boolean; Message: string }; answer: Envelope<unknown> }
+  'Tea/PrintBillAck': { ask: { Id: number; Ok: boolean; Message: string }; answer: Envelope<null> }
 }

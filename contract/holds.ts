@@ -4,9 +4,9 @@ import type { Envelope } from './base'
 
 export interface HoldsEndpoints {
   /** 预结账 now, and back: 继续消费. */
-  'Tea/UpYujiezhangBillCheck': { ask: { Id: number; yudate: string }; answer: Envelope<unknown> }
-  'Tea/DelYujiezhangBillCheck': { ask: { Id: number }; answer: Envelope<unknown> }
+  'Tea/UpYujiezhangBillCheck': { ask: { Id: number; yudate: string }; answer: Envelope<null> }
+  'Tea/DelYujiezhangBillCheck': { ask: { Id: number }; answer: Envelope<null> }
   /** 预结账 at a time set beforehand, and without it again. */
-  'Tea/UpYujiezhangBill': { ask: { Id: number; yudate: string }; answer: Envelope<unknown> }
-  'Tea/DelYujiezhangBill': { ask: { Id: number }; answer: Envelope<unknown> }
+  'Tea/UpYujiezhangBill': { ask: { Id: number; yudate: string }; answer: Envelope<null> }
+  'Tea/DelYujiezhangBill': { ask: { Id: number }; answer: Envelope<null> }
 }

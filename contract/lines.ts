@@ -69,8 +69,8 @@ export interface OrderLine {
 
 export interface LinesEndpoints {
   /** The JSON text of the lines; see `OrderLine`. */
-  'Tea/AddSelGoods': { ask: { str: string; catetype: number; roomid: number }; answer: Envelope<unknown> }
-  'Tea/PrintGoods': { ask: Omit<KitchenTicketRequest, 'is_print'> & { is_print: boolean }; answer: Envelope<unknown> }
+  'Tea/AddSelGoods': { ask: { str: string; catetype: number; roomid: number }; answer: Envelope<null> }
+  'Tea/PrintGoods': { ask: Omit<KitchenTicketRequest, 'is_print'> & { is_print: boolean }; answer: Envelope<null> }
   'Tea/Zhuanpei': {
     ask: {
       Id: number
@@ -81,14 +81,14 @@ export interface LinesEndpoints {
       quantity: number
       password: string
     }
-    answer: Envelope<unknown>
+    answer: Envelope<null>
   }
   'Tea/delgoods': {
     ask: { password: string; qty: number; id: number; bill_id: number; roomid: number }
-    answer: Envelope<unknown>
+    answer: Envelope<null>
   }
   'Tea/deliverTranGoods': {
     ask: { sourceroom: number; detailid: number; qty: number; room: number }
-    answer: Envelope<unknown>
+    answer: Envelope<null>
   }
 }

@@ -129,8 +129,8 @@ export interface ListingsEndpoints {
 
   /** The list has one entry, or none where the supplier has said nothing of itself yet. */
   'Warehouse/GetCompList': { ask: void; answer: Envelope<MallShopProfile[]> }
-  'Warehouse/SaveCompList': { ask: Omit<MallShopProfile, 'Logo'>; answer: Envelope<unknown> }
-  'Warehouse/SaveCompListLogo': { ask: { Logo: Json<StoredPicture[]> }; answer: Envelope<unknown> }
+  'Warehouse/SaveCompList': { ask: Omit<MallShopProfile, 'Logo'>; answer: Envelope<null> }
+  'Warehouse/SaveCompListLogo': { ask: { Logo: Json<StoredPicture[]> }; answer: Envelope<null> }
   'WareGoodsList/getQiniuToken': CatalogueEndpoints['GoodsList/getQiniuToken']
   'WareGoodsList/delQiniufile': CatalogueEndpoints['GoodsList/delQiniufile']
 }

@@ -45,9 +45,9 @@ export interface RepairRating {
 }
 
 export interface MaintenanceEndpoints {
-  'Tea/SaveRoomMaintain': { ask: Maintenance; answer: Envelope<unknown> }
+  'Tea/SaveRoomMaintain': { ask: Maintenance; answer: Envelope<null> }
   'Tea/GetRoomMainTain': { ask: { roomid: number }; answer: Envelope<OpenMaintenance[]> }
-  'Tea/MainTainComplete': { ask: { Id: number; roomid: number }; answer: Envelope<unknown> }
+  'Tea/MainTainComplete': { ask: { Id: number; roomid: number }; answer: Envelope<null> }
   'Baoxiu/AddBaoxiu': {
     ask: {
       jimadevice: string
@@ -57,13 +57,13 @@ export interface MaintenanceEndpoints {
       Mobile: string
       roomid: number
     }
-    answer: Envelope<unknown>
+    answer: Envelope<null>
   }
   /** The last two narrow nothing. */
   'Baoxiu/GetBaoxiuList': {
     ask: PageRowsQuery & { CatelogId: 0; searchKey: '' }
     answer: Envelope<PageRows<RepairTicket>>
   }
-  'Baoxiu/CancelBaoxiu': { ask: { Id: number }; answer: Envelope<unknown> }
-  'Baoxiu/UpPingjia': { ask: RepairRating; answer: Envelope<unknown> }
+  'Baoxiu/CancelBaoxiu': { ask: { Id: number }; answer: Envelope<null> }
+  'Baoxiu/UpPingjia': { ask: RepairRating; answer: Envelope<null> }
 }

@@ -161,8 +161,8 @@ export type MallAddressToSave = Omit<MallAddress, 'is_default'> & { is_default: 
 
 interface AddressBook {
   addresslist: { ask: void; answer: Envelope<{ data: MallAddress[] }> }
-  save: { ask: MallAddressToSave; answer: Envelope<unknown> }
-  Delete_address: { ask: { ID: number }; answer: Envelope<unknown> }
+  save: { ask: MallAddressToSave; answer: Envelope<null> }
+  Delete_address: { ask: { ID: number }; answer: Envelope<null> }
 }
 
 export interface MallEndpoints {
@@ -176,9 +176,9 @@ export interface MallEndpoints {
   /** `GoodId` is the `DesId` of the variant. */
   'WareGwc/Add': {
     ask: { WareGoodsId: number; SpecificationsName: string; GoodId: number; Num: number }
-    answer: Envelope<unknown>
+    answer: Envelope<null>
   }
-  'WareGwc/Delete_Gwc': { ask: { ID: number }; answer: Envelope<unknown> }
+  'WareGwc/Delete_Gwc': { ask: { ID: number }; answer: Envelope<null> }
 
   /** Where a shop's orders go to. */
   'WareAddress/addresslist': AddressBook['addresslist']

@@ -143,7 +143,7 @@ export interface MallOrdersQuery extends PageRowsQuery {
   billcode: string
 }
 
-type Done = Envelope<unknown>
+type Done = Envelope<null>
 type OfOrder = { ask: { Id: number }; answer: Done }
 /** The address that a wallet opens to pay, or a JSON text whose `qrcode_url` is that address. */
 type PayText = Envelope<string>

@@ -239,7 +239,7 @@ export interface MarketingEndpoints {
   }
   'Activity/GetActivityListForGoods': { ask: GoodsPageQuery; answer: Page<DiscountActivity> }
   'Activity/SaveActivity': { ask: ToSave<GiftActivity> | ToSave<DiscountActivity>; answer: Envelope<ActionResult> }
-  'Activity/CancelActivity': { ask: { id: number }; answer: Envelope<unknown> }
+  'Activity/CancelActivity': { ask: { id: number }; answer: Envelope<null> }
   'Activity/DelActivity': { ask: { id: number }; answer: Envelope<ActionResult> }
   /** The goods whose ids are joined in `id`. */
   'Activity/GetActivityGoodsList': { ask: { id: string }; answer: Envelope<{ data: GoodsItem[] }> }
@@ -252,8 +252,8 @@ export interface MarketingEndpoints {
   'MemLevel/GetMemberLevel': { ask: void; answer: Envelope<MemberLevel[]> }
 
   'Activitymall/GetActivityListForGoodsmall': { ask: GoodsPageQuery; answer: Page<MallActivityRecord> }
-  'Activitymall/SaveActivitymall': { ask: ToSave<MallActivityRecord>; answer: Envelope<unknown> }
-  'Activitymall/CancelActivitymall': { ask: { id: number }; answer: Envelope<unknown> }
+  'Activitymall/SaveActivitymall': { ask: ToSave<MallActivityRecord>; answer: Envelope<null> }
+  'Activitymall/CancelActivitymall': { ask: { id: number }; answer: Envelope<null> }
   'Activitymall/DelActivitymall': { ask: { id: number }; answer: Envelope<ActionResult> }
   'Activitymall/GetActivityGoodsListmall': { ask: { id: string }; answer: Envelope<GoodsItem[]> }
   'Activitymall/GetActivitySaleGoodsmall': Sales

@@ -119,7 +119,7 @@ export interface MemberRecordsEndpoints {
     }
     answer: Envelope<PageRows<RechargeLogRecord>>
   }
-  'RechargeMoney/cancelRecharge': { ask: { Id: number; password: string }; answer: Envelope<unknown> }
+  'RechargeMoney/cancelRecharge': { ask: { Id: number; password: string }; answer: Envelope<null> }
   /** `enddate` is the day after the last one; `opertype` a part of a name or a phone. */
   'Log/GetPayLog': {
     ask: PageIndexQuery & { startdate: string; enddate: string; opertype: string }

@@ -225,9 +225,9 @@ export interface MembersEndpoints {
   }
   'Member/MemDelete': { ask: { id: number }; answer: Envelope<ActionResult> }
   /** 授权密码: a `result` of 1 says that it is right. */
-  'Master/Checkpassword': { ask: { password: string }; answer: Envelope<unknown> }
-  'Member/submitbackmoney': { ask: { memID: number; backmoney: number; backway: string }; answer: Envelope<unknown> }
-  'Member/submitbacksongmoney': { ask: { memID: number; backmoney: number }; answer: Envelope<unknown> }
+  'Master/Checkpassword': { ask: { password: string }; answer: Envelope<number> }
+  'Member/submitbackmoney': { ask: { memID: number; backmoney: number; backway: string }; answer: Envelope<null> }
+  'Member/submitbacksongmoney': { ask: { memID: number; backmoney: number }; answer: Envelope<null> }
   /** Points by hand, to the cards in `id`, each followed by ",": 1 gives, 2 takes. */
   'BusinessAdjust/UpdateMemPoint': {
     ask: { id: string; index: 1 | 2; point: number; remark: '' }
@@ -236,7 +236,7 @@ export interface MembersEndpoints {
   /** How many points are 1 yuan of balance; 0: none can be exchanged. */
   'BusinessAdjust/Jifenbl': { ask: void; answer: Envelope<{ jifenbl: number; CashMaxNum: number }> }
   /** Turns `jf` points into `v` yuan of balance. Only a `result` of 1 says that it was done. */
-  'BusinessAdjust/Yuejfdh': { ask: { v: string; jf: number; tp: 1; mid: number }; answer: Envelope<unknown> }
+  'BusinessAdjust/Yuejfdh': { ask: { v: string; jf: number; tp: 1; mid: number }; answer: Envelope<number> }
   'BusinessAdjust/CouponSelectList': { ask: void; answer: Envelope<{ data: GivableCoupon[] }> }
   'BusinessAdjust/SendCoupForMember': {
     ask: { id: number; CoupId: number; Count: number }

@@ -102,5 +102,5 @@ export type { ParameterName }
 export interface ParametersEndpoints {
   'SystemSetup/SFirst': { ask: Record<string, never>; answer: Envelope<SystemParameters | null> }
   /** The whole record. */
-  'SystemSetup/SaveSysArgument': { ask: { allstring: Json<SystemParameters> }; answer: Envelope<unknown> }
+  'SystemSetup/SaveSysArgument': { ask: { allstring: Json<SystemParameters> }; answer: Envelope<null> }
 }

@@ -140,9 +140,9 @@ export interface PaymentsEndpoints {
   'Tea/deliverNewSaleBill': { ask: SaleSave; answer: Envelope<{ data: { Id: number; data: SavedPayment[] } }> }
   'Tea/PrintBill': {
     ask: { id: number; types: 1; jiezhang: string; totalMoney: number }
-    answer: Envelope<unknown>
+    answer: Envelope<null>
   }
-  'Tea/checkpass': { ask: { Id: number; password: string }; answer: Envelope<unknown> }
+  'Tea/checkpass': { ask: { Id: number; password: string }; answer: Envelope<null> }
   'Setting/Get_Yhqj': { ask: Record<string, never>; answer: Envelope<DiscountRange[]> }
 
   'Tea/ScanningMemeber': {

@@ -32,6 +32,6 @@ export interface PlugsEndpoints {
   /** Binds a plug to a room; an empty code unbinds. "0" means saved, with a notice; any other code than "1" refused. */
   'Default/Upsmartroom': {
     ask: { Id: number; smartdevice: string }
-    answer: Envelope<unknown> | { code: '2'; result?: unknown; message?: string }
+    answer: Envelope<null> | { code: '2'; result?: string; message?: string }
   }
 }

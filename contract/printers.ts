@@ -30,17 +30,17 @@ export interface TicketPrinterRow {
 
 export interface PrintersEndpoints {
   'Printer/getPrinterList': { ask: void; answer: Envelope<PrintPosition[]> }
-  'Printer/UpPrinter': { ask: PrintPosition; answer: Envelope<unknown> }
+  'Printer/UpPrinter': { ask: PrintPosition; answer: Envelope<null> }
   'Printer/GetPrinterCloudDevice': { ask: void; answer: Envelope<CloudPrinterDevice[]> }
   /** `failMsg` tells which were not accepted. */
   'Printer/addPrinters': { ask: { items: CloudPrinterDevice[] }; answer: Envelope<{ data: { failMsg: string[] } }> }
-  'Printer/delPrinters': { ask: { snlist: string[] }; answer: Envelope<unknown> }
+  'Printer/delPrinters': { ask: { snlist: string[] }; answer: Envelope<null> }
   /** "0": slips go silently to their printer; "1": through the page's own print dialog. */
-  'Setting/Up_Jingmo': { ask: { Isjingmo: '0' | '1' }; answer: Envelope<unknown> }
+  'Setting/Up_Jingmo': { ask: { Isjingmo: '0' | '1' }; answer: Envelope<null> }
 
   'Printer/getPrintGoods': { ask: { goodids: string }; answer: Envelope<TicketPrinterRow[]> }
   /** A text with layout tags for a cloud printer. */
-  'Printer/print': { ask: { sn: string; content: string }; answer: Envelope<unknown> }
+  'Printer/print': { ask: { sn: string; content: string }; answer: Envelope<null> }
   'Printer/GetPrinterStatic': {
     ask: Record<string, never>
     answer: Envelope<{ printname?: string; sn?: string | null }>

@@ -98,6 +98,6 @@ export interface ReceiptsEndpoints {
   /** Saves the whole record: 1 the receipt's switches, 3 the handover statement's. */
   'Setting/AddPrint': {
     ask: { PrintContent: Json<Record<string, boolean>>; type: 1 | 3 }
-    answer: Envelope<unknown>
+    answer: Envelope<null>
   }
 }

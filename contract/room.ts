@@ -1,4 +1,4 @@
-import type { Envelope } from './base'
+import type { Envelope, EnvelopeWithSms } from './base'
 import type { BoardRoom } from './board'
 import type { DepositOnBill, PickupRecord } from './deposits'
 import type { BillLine } from './lines'
@@ -168,14 +168,14 @@ export interface RoomEndpoints {
   'Tea/deliverNewBill': {
     ask: { hours: number; miniues: number; model: NewBill }
     /** "0" the room is open already, "2" the shared device's time is used up. */
-    answer: { code: '0' | '1' | '2'; result: unknown }
+    answer: EnvelopeWithSms<null>
   }
   'Tea/AddPrePad': {
     ask: { orderid: number; paytype: string; payvalue: number | string; memo: string; dire: 1 | -1 }
-    answer: Envelope<unknown>
+    answer: Envelope<null>
   }
   /** `memid` 0 takes the member off the bill. A quick sale has no bill yet. */
-  'Tea/DeliverRelatedMem': { ask: { memid: number; vipname: string; billid?: number }; answer: Envelope<unknown> }
+  'Tea/DeliverRelatedMem': { ask: { memid: number; vipname: string; billid?: number }; answer: Envelope<null> }
   /** `Column1` service fee and `Column2` room fee up to the end time. */
   'Tea/CaculateJisuanqi': {
     ask: { billid: number; et: string }

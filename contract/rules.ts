@@ -202,8 +202,8 @@ export interface RulesEndpoints {
   }
   'Setting/Save_Billing_Rule': {
     ask: { postdata: Json<BillingRule>; Packetsegmentlist: BillingSegment[] }
-    answer: Envelope<unknown>
+    answer: Envelope<null>
   }
   'Setting/GetDetailBillingRule': { ask: Record<string, never>; answer: Envelope<{ Id: number; name: string }[]> }
-  'Setting/Del_Billing_Rule': { ask: { id: number }; answer: Envelope<unknown> }
+  'Setting/Del_Billing_Rule': { ask: { id: number }; answer: Envelope<null> }
 }

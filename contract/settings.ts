@@ -28,25 +28,25 @@ export interface NewDiscountRange extends Pick<DiscountRange, 'startnum' | 'endn
 
 export interface SettingsEndpoints {
   'SystemSetup/getCashSys': { ask: Record<string, never>; answer: Envelope<PointsCashRule> }
-  'SystemSetup/SaveCashPercent': { ask: Emptied<Pick<PointsCashRule, 'CashPercent'>>; answer: Envelope<unknown> }
-  'SystemSetup/SaveCash': { ask: Emptied<PointsCashRule>; answer: Envelope<unknown> }
+  'SystemSetup/SaveCashPercent': { ask: Emptied<Pick<PointsCashRule, 'CashPercent'>>; answer: Envelope<null> }
+  'SystemSetup/SaveCash': { ask: Emptied<PointsCashRule>; answer: Envelope<null> }
   /** "1": recharged and given money are two accounts of a member. */
-  'Setting/UpIsgiftmember': { ask: { typeid: '0' | '1' }; answer: Envelope<unknown> }
+  'Setting/UpIsgiftmember': { ask: { typeid: '0' | '1' }; answer: Envelope<null> }
 
   'Setting/Get_AllRoles': { ask: Record<string, never>; answer: Envelope<RoleRecord[]> }
   /** Limits of manual discounts; `Setting/Get_Yhqj` reads them. */
-  'Setting/Save_Yhqj': { ask: { listitems: NewDiscountRange[] }; answer: Envelope<unknown> }
-  'Setting/Update_Yhqj': { ask: DiscountRange; answer: Envelope<unknown> }
-  'Setting/Del_Yhqj': { ask: { Id: number }; answer: Envelope<unknown> }
+  'Setting/Save_Yhqj': { ask: { listitems: NewDiscountRange[] }; answer: Envelope<null> }
+  'Setting/Update_Yhqj': { ask: DiscountRange; answer: Envelope<null> }
+  'Setting/Del_Yhqj': { ask: { Id: number }; answer: Envelope<null> }
 
   /** The shop's approval password: it guards what undoes recorded business. */
-  'Setting/SavePass': { ask: { oldpassword: string; newpassword: string }; answer: Envelope<unknown> }
+  'Setting/SavePass': { ask: { oldpassword: string; newpassword: string }; answer: Envelope<null> }
   /** When a business day ends: the hour with three characters behind it ("9:00"). */
   'Setting/Getrj': { ask: Record<string, never>; answer: Envelope<string | null> }
-  'Setting/Saverj': { ask: { value: number; Authorizationpassword: string }; answer: Envelope<unknown> }
+  'Setting/Saverj': { ask: { value: number; Authorizationpassword: string }; answer: Envelope<null> }
 
   /** Whether pages offer help videos; the field has the name of another switch. */
-  'Setting/Up_IsMovie': { ask: { Irounding: 0 | 1 }; answer: Envelope<unknown> }
+  'Setting/Up_IsMovie': { ask: { Irounding: 0 | 1 }; answer: Envelope<null> }
   /** All sounds of the shop's desks. */
-  'Default/UpdateShopMessage': { ask: { Id: 0 | 1 }; answer: Envelope<unknown> }
+  'Default/UpdateShopMessage': { ask: { Id: 0 | 1 }; answer: Envelope<null> }
 }

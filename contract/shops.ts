@@ -44,5 +44,5 @@ export interface ShopsEndpoints {
     answer: WithCode
   }
   'Shop/DelShop': { ask: { Id: number; Code: string }; answer: WithCode }
-  'Shop/submit_examine': { ask: { Id: number }; answer: Envelope<unknown> }
+  'Shop/submit_examine': { ask: { Id: number }; answer: Envelope<null> }
 }

@@ -76,8 +76,8 @@ export interface StaffEndpoints {
     ask: { Id: number }
     answer: Envelope<{ mr: { RoleName: string }; listall: PermissionTree | null }>
   }
-  'MasterRole/Create': { ask: SavedRole<{ RoleName: string }>; answer: Envelope<unknown> }
-  'MasterRole/Edit': { ask: SavedRole<RoleChoice>; answer: Envelope<unknown> }
+  'MasterRole/Create': { ask: SavedRole<{ RoleName: string }>; answer: Envelope<null> }
+  'MasterRole/Edit': { ask: SavedRole<RoleChoice>; answer: Envelope<null> }
   'MasterRole/DelRole': { ask: { Id: number }; answer: Saved }
 
   'Master/MasterTable': { ask: PageRowsQuery & { Type: StaffType }; answer: Envelope<PageRows<StaffRow>> }
@@ -88,5 +88,5 @@ export interface StaffEndpoints {
   'Master/Edit': { ask: StaffEdit; answer: Saved }
   'Master/DelMaster': { ask: { Id: number }; answer: Saved }
   'Master/AuthHolders': { ask: void; answer: Envelope<ApprovalHolder[]> }
-  'Master/SaveAuthCode': { ask: { Id: number; Code: string }; answer: Envelope<unknown> }
+  'Master/SaveAuthCode': { ask: { Id: number; Code: string }; answer: Envelope<null> }
 }

@@ -27,22 +27,22 @@ export interface TablesEndpoints {
   'Tea/Trans': {
     /** `type` 0 moves an open bill, 1 a booking. */
     ask: { sourceId: number; destId: number; type: 0 | 1; defaultbilling: number; Ischeck: 'true' | 'false' }
-    answer: Envelope<unknown>
+    answer: Envelope<null>
   }
   'Tea/mergebill': {
     ask: { rooms: string; destroomid: number; memdiscount?: number; Level?: number | string }
-    answer: Envelope<unknown>
+    answer: Envelope<null>
   }
   'Tea/Cancel_MergeBill': {
     ask: { billid: number; roomid: number; desroomid: number }
     /** "-1": the merged bill's own table is occupied now. */
-    answer: Envelope<unknown> | { code: '-1'; result: string; message?: string }
+    answer: Envelope<null> | { code: '-1'; result: string; message?: string }
   }
   'Tea/deliverpauseTime': {
     ask: { resumeTime: number; id: number; pauseid: number; roomid: number; state: 0 | 9 }
-    answer: Envelope<unknown>
+    answer: Envelope<null>
   }
-  'Tea/deliverResumeTime': { ask: { id: number; state: 1 | 2 | 9; roomid: number }; answer: Envelope<unknown> }
+  'Tea/deliverResumeTime': { ask: { id: number; state: 1 | 2 | 9; roomid: number }; answer: Envelope<null> }
   'Tea/UP_Bill': {
     ask: {
       Id: number
@@ -53,7 +53,11 @@ export interface TablesEndpoints {
       password: string
       roomid: number
     }
-    answer: Envelope<unknown>
+    answer: Envelope<null>
   }
-  'Tea/CloseRoom': { ask: { id: number; roomid: number; password: string }; answer: Envelope<unknown> }
+  /** A `result` of 1 says as well that it was done. */
+  'Tea/CloseRoom': {
+    ask: { id: number; roomid: number; password: string }
+    answer: Envelope<null> | { code: '0'; result: 1 }
+  }
 }

@@ -63,7 +63,7 @@ export interface TransferToSave {
 
 interface Step {
   ask: { Id: number }
-  answer: Envelope<unknown>
+  answer: Envelope<null>
 }
 
 export interface TransfersEndpoints {

@@ -82,10 +82,10 @@ export interface WalletEndpoints {
   'GysBanks/GetGysBanksList': { ask: void; answer: Envelope<BankCard[]> }
   /** "Ok", or why the SMS did not go out. */
   'GysBanks/SendSmsCodeAddBank': { ask: void; answer: Envelope<string> }
-  'GysBanks/AddGysBanks': { ask: NewBankCard; answer: Envelope<unknown> }
+  'GysBanks/AddGysBanks': { ask: NewBankCard; answer: Envelope<null> }
   'GysBankTixian/SendSmsCodeAddBankTixian': { ask: void; answer: Envelope<string> }
   /** `Id`: the card. */
-  'GysBankTixian/AddShopBankTixian': { ask: { Txmoney: number; Id: number; Yzm: string }; answer: Envelope<unknown> }
+  'GysBankTixian/AddShopBankTixian': { ask: { Txmoney: number; Id: number; Yzm: string }; answer: Envelope<null> }
 
   'Shop/GetShourumingxi': { ask: DaysAsk & PageRowsQuery; answer: Envelope<PageRows<WalletEntry>> }
   'GysBankTixian/GetShopBankTixianList': { ask: DaysAsk & PageRowsQuery; answer: Envelope<PageRows<WithdrawalRecord>> }

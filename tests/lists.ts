@@ -85,7 +85,8 @@ export function testList<Path extends keyof Endpoints>(address: string, of: Part
       await expect.poll(last).toMatchObject({ [paging[0]]: 3, [paging[1]]: size })
     }
 
-    await shop.next(endpoint, { body: { code: '0', result: '今天不行' } })
+    // some refusals have a code below 0
+    await shop.next(endpoint, { body: { code: '-1', result: '今天不行' } })
     await search()
     await expect(toast(page, '今天不行')).toBeVisible()
     await shop.next(endpoint, { status: 500 })

@@ -182,9 +182,14 @@ test('a refused listing is taken down, mended and handed in again; what is on sa
   await expect(toast(page, '已存在此商品')).toBeVisible()
   await press(page, '添加安吉白茶200g')
   await press(page, '确认')
-  await shop.next('WareGoodsList/WareSaveEidt', { body: { code: '1', result: { result: 0 } } })
-  await press(editor(page), '保存')
-  await expect(toast(page, '库存数量不足，请重新分配数量')).toBeVisible()
+  for (const [result, told] of [
+    [{ result: 0 }, '库存数量不足，请重新分配数量'],
+    [{ status: 0, msg: '类目已停用' }, '类目已停用']
+  ] as const) {
+    await shop.next('WareGoodsList/WareSaveEidt', { body: { code: '1', result } })
+    await press(editor(page), '保存')
+    await expect(toast(page, told)).toBeVisible()
+  }
   await press(editor(page), '保存')
   await expect(editor(page)).toBeHidden()
   const save = (await shop.calls('WareGoodsList/WareSaveEidt')).at(-1)

@@ -36,7 +36,11 @@ export class HttpRefusal extends Error {
   }
 }
 
-export const done = <Result>(result: Result) => ({ code: '1' as const, result })
+/** What has nothing to tell answers with null. */
+export const done = <Result>(result: Result) => ({
+  code: '1' as const,
+  result: (result ?? null) as Result extends void ? null : Result
+})
 
 /** For saves that tell a refusal inside their result. */
 export function nested(save: () => void): Envelope<ActionResult> {

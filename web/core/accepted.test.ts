@@ -1,9 +1,13 @@
 // @vitest-environment happy-dom
 import { expect, it, vi } from 'vitest'
-import { accepted, confirmRefusal, quietly, resultOf, saveRefusal, understood } from './accepted'
+import { accepted, notDone, quietly, resultOf, understood, type DoneBy } from './accepted'
 import { RequestFailure } from './requests'
 import { say } from './say'
 import { session } from './session'
+
+function all(reason: string | undefined): Record<DoneBy, string | undefined> {
+  return { status: reason, 'code 1': reason, 'result 1': reason, 'result above 0': reason }
+}
 
 it('whoever shows failures itself gets the result, or the reason in place of one', async () => {
   expect(await resultOf(Promise.resolve({ code: '1', result: '' }))).toBe('')
@@ -13,22 +17,40 @@ it('whoever shows failures itself gets the result, or the reason in place of one
   await expect(resultOf(Promise.resolve(undefined as never))).rejects.toMatchObject({ status: 200 })
 })
 
-it.each([
-  [{ code: '1', result: { status: '0', msg: '库存不足' } }, '库存不足'],
-  [{ code: '1', result: { status: -2 } }, '失败'],
-  [{ code: '1', result: { status: '7' } }, undefined],
-  [{ code: '1', result: null }, undefined],
-  [{ code: '-1', result: '已被删除' }, '已被删除'],
-  [{} as never, '失败']
-])('%j: why a save failed, if it did', (answer, reason) => expect(saveRefusal(answer, '失败')).toBe(reason))
-
-it.each([
-  [{ code: '1', result: { status: -1, msg: '已发货' } }, '已发货'],
-  [{ code: '1', result: { status: 0 } }, undefined],
-  [{ code: '2', result: '短信没有发出' }, '短信没有发出']
-])('%j: why something was not confirmed, if it was not', (answer, reason) =>
-  expect(confirmRefusal(answer, '失败')).toBe(reason)
-)
+// what is refused however it is read, and what each way takes for a success
+it.each<[answer: unknown, refused: Partial<Record<DoneBy, string | undefined>>]>([
+  [{ code: '1', result: { status: -1, msg: '已发货' } }, all('已发货')],
+  [{ code: '1', result: { status: '-2' } }, all('失败')],
+  [{ code: '1', result: { status: 0, msg: '库存不足' } }, all('库存不足')],
+  [{ code: '-1', result: '已被删除' }, all('已被删除')],
+  [{ code: '0', result: null, message: '没有权限' }, all('没有权限')],
+  [{}, all('失败')],
+  [undefined, all('失败')],
+  [
+    { code: '1', result: { status: '0' } },
+    { ...all('失败'), 'code 1': undefined }
+  ],
+  [
+    { code: '2', result: '短信没有发出' },
+    { status: undefined, 'code 1': '短信没有发出' }
+  ],
+  [
+    { code: '1', result: null },
+    { status: undefined, 'code 1': undefined, 'result 1': '失败', 'result above 0': '失败' }
+  ],
+  [
+    { code: '1', result: 0 },
+    { status: undefined, 'code 1': undefined, 'result 1': '失败', 'result above 0': '失败' }
+  ],
+  [{ code: '1', result: '1' }, all(undefined)],
+  [
+    { code: '1', result: { status: 7 } },
+    { ...all(undefined), 'result 1': '失败' }
+  ]
+])('%j: why it was not done, if it was not', (answer, refused) => {
+  const ways = Object.keys(refused) as DoneBy[]
+  expect(Object.fromEntries(ways.map(by => [by, notDone(answer as never, by, '失败')]))).toEqual(refused)
+})
 
 it('tells of a result that can not be read, as of a refusal, and gives nothing', async () => {
   const error = vi.spyOn(say, 'error').mockReturnValue()

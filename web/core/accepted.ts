@@ -24,36 +24,56 @@ export function readable<Answer extends Answered>(answer: Answer): Answer {
 export const refusal = (answer: Answered | undefined, otherwise = ''): string | undefined =>
   answer?.code && !(Number(answer.code) <= 0) ? undefined : (firstText(answer?.result, answer?.message) ?? otherwise)
 
-/** The same for saves, most of which nest another outcome in their result: 0 or below failed, `msg` says why. */
-export function saveRefusal(answer: Answered | undefined, otherwise = ''): string | undefined {
-  const { status, msg } = (answer?.result ?? {}) as { status?: unknown; msg?: unknown }
-  // a number, or a number written as text
-  const failed = answer?.code !== '0' && status != null && status !== '' && Number(status) <= 0
-  return failed ? (firstText(msg) ?? otherwise) : refusal(answer, otherwise)
-}
-
-/** The same for what the server confirms with a "1" and nothing else. A nested 0 may count something there. */
-export function confirmRefusal(answer: Answered | undefined, otherwise = ''): string | undefined {
-  if (answer?.code !== '1') return refusal(answer && { ...answer, code: '0' }, otherwise)
-  const { status } = (answer.result ?? {}) as { status?: unknown }
-  return Number(status) < 0 ? saveRefusal(answer, otherwise) : undefined
-}
-
 /**
- * For `carryOut()`: why it was not done, where a 1 alone, as the result or as its `status`, says that it was. `words`
- * stand before the server's reason. With `orMore` every number from 1 on says so.
+ * What says that something was done. Beside a code that refuses, a `status` below 0 in the result always says that it was
+ * not.
  */
-export const unlessOne =
-  (otherwise: string, words = '', { orMore = false } = {}) =>
-  (answer: Answered) => {
-    const reason = refusal(readable(answer), otherwise)
-    if (reason !== undefined) return words + reason
-    const { result } = answer
-    const { status, msg } =
-      typeof result === 'object' && result ? (result as Record<string, unknown>) : { status: result }
-    const isDone = orMore ? Number(status) >= 1 : Number(status) === 1
-    return isDone ? undefined : words + (firstText(msg) ?? otherwise)
+export type DoneBy =
+  /** Any code above 0, and the `status` in the result, where there is one: 0 failed. What most saves say. */
+  | 'status'
+  /** A code of "1" and no other. A `status` of 0 may count something there; with a `msg` it failed. */
+  | 'code 1'
+  /** A 1 and nothing else, as the result or as its `status`. */
+  | 'result 1'
+  /** Every number from 1 on, as the result or as its `status`: how many there were, or the number of the new record. */
+  | 'result above 0'
+
+/** Whether the form of an answer leaves open what counts as done: a number, a `status`, or what nobody has written down. */
+export type LeavesOpen<Answer> = Answer extends string
+  ? true
+  : Answer extends { code: '0' }
+    ? never
+    : Answer extends { result?: infer Result }
+      ? unknown extends Result
+        ? true
+        : Result extends number | { status: unknown }
+          ? true
+          : never
+      : never
+
+/** Why something was not done, or nothing when it was. */
+export function notDone(answer: Answered | undefined, by: DoneBy = 'status', otherwise = ''): string | undefined {
+  const reason = refusal(answer, otherwise)
+  if (!answer || reason !== undefined) return reason
+  const { result } = answer
+  if (by === 'code 1' && answer.code !== '1') return firstText(result, answer.message) ?? otherwise
+  const { status, msg } = (typeof result === 'object' && result ? result : {}) as { status?: unknown; msg?: unknown }
+  const why = firstText(msg) ?? otherwise
+  // a number, or a number written as text
+  const number = Number(typeof result === 'object' ? (status ?? NaN) : result)
+  const isSaid = status != null && status !== ''
+  if (isSaid && number < 0) return why
+  switch (by) {
+    case 'status':
+      return isSaid && number === 0 ? why : undefined
+    case 'code 1':
+      return isSaid && number === 0 && firstText(msg) ? why : undefined
+    case 'result 1':
+      return number === 1 ? undefined : why
+    case 'result above 0':
+      return number >= 1 ? undefined : why
   }
+}
 
 /**
  * An answer to a login that has ended since reaches nobody: it may tell of another shop, and what would follow from it
@@ -65,19 +85,6 @@ export function ofThisLogin<Answer>(request: Promise<Answer>): Promise<Answer> {
     if (session.get('SessionKey') !== login) throw new RequestFailure(401)
   })
 }
-
-const reading =
-  (why: typeof refusal) =>
-  async <Answer extends Answered>(request: Promise<Answer>, otherwise?: string) => {
-    try {
-      const answer = await ofThisLogin(request)
-      const reason = why(answer, otherwise)
-      if (reason === undefined) return answer as Accepted<Answer>
-      say.error(reason)
-    } catch (error) {
-      say.failure(error)
-    }
-  }
 
 /** The result alone. A refusal fails like a request without an answer, for whoever shows failures in its own place. */
 export async function resultOf<Answer extends Answered>(request: Promise<Answer>) {
@@ -91,14 +98,20 @@ export async function resultOf<Answer extends Answered>(request: Promise<Answer>
 export const quietly = <Answer extends Answered>(request: Promise<Answer>) => resultOf(request).catch(() => undefined)
 
 /** Gives the answer, with its result, unless the server refused or was not reached: then says why and gives nothing. */
-export const accepted = reading(refusal)
-
-/** The same for saves that nest their outcome. */
-export const saved = reading(saveRefusal)
-
-/** The same where only a "1" counts. */
-export const confirmed = <Answer extends Answered>(request: Promise<Answer>, otherwise?: string) =>
-  reading(confirmRefusal)(request, otherwise) as Promise<Extract<Answer, { code: '1' }> | undefined>
+export async function accepted<Answer extends Answered>(
+  request: Promise<Answer>,
+  otherwise?: string,
+  by?: Extract<DoneBy, 'code 1'>
+): Promise<Accepted<Answer> | undefined> {
+  try {
+    const answer = await ofThisLogin(request)
+    const reason = by ? notDone(answer, by, otherwise) : refusal(answer, otherwise)
+    if (reason === undefined) return answer as Accepted<Answer>
+    say.error(reason)
+  } catch (error) {
+    say.failure(error)
+  }
+}
 
 /** What `read` takes from the result. A refusal, a failure, and a form that it can't read are told and give nothing. */
 export async function understood<Answer extends Answered, Value>(

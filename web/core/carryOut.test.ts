@@ -42,7 +42,7 @@ async function freshPage() {
 }
 
 const paid: Booking = { about: 'prepaid 17', name: '松风预付款100元' }
-const done = { code: '1', result: { status: 1 } } as const
+const done = { code: '1', result: '' } as const
 
 // on a busy machine the first load takes longer than a test may
 beforeAll(async () => void (await freshPage()), 60_000)
@@ -66,7 +66,12 @@ it.each([
   ['an answer that nobody can read', undefined, '保存失败']
 ])('%s is no success', async (_name, answer, reason) => {
   const { carryOut } = await freshPage()
-  const result = await carryOut({ send: async () => answer, success: '保存成功', otherwise: '保存失败' })
+  const result = await carryOut({
+    send: async () => answer,
+    doneBy: 'status',
+    success: '保存成功',
+    otherwise: '保存失败'
+  })
   expect(result).toBeUndefined()
   expect(said.error).toHaveBeenCalledWith(reason)
   expect(said.success).not.toHaveBeenCalled()
@@ -75,8 +80,17 @@ it.each([
 it('where only a "1" counts, nothing else is a success', async () => {
   const { carryOut } = await freshPage()
   const send = async () => ({ code: '-1', result: '' })
-  expect(await carryOut({ send, confirmed: true, otherwise: '合并失败' })).toBeUndefined()
+  expect(await carryOut({ send, doneBy: 'code 1', otherwise: '合并失败' })).toBeUndefined()
   expect(said.error).toHaveBeenCalledWith('合并失败')
+})
+
+it.each([
+  ['库存不足', '删除失败：库存不足'],
+  ['', '删除失败']
+])('words stand before the reason "%s" of a refusal', async (reason, told) => {
+  const { carryOut } = await freshPage()
+  await carryOut({ send: async () => ({ code: '0', result: reason }), lead: '删除失败：' })
+  expect(said.error).toHaveBeenCalledWith(told)
 })
 
 it('a double press sends once', async () => {
@@ -290,8 +304,8 @@ it.each(['the next press', 'a reload'])('where no record tells, a question stand
 it.each(['plain', 'of its own form'])('an answer that nobody can read is none, %s', async form => {
   const { carryOut } = await freshPage()
   const { readable, refusal } = await import('./accepted')
-  const refused = form === 'plain' ? undefined : (answer: typeof done) => refusal(readable(answer))
-  await carryOut({ send: async () => '<html>' as never, refused, booking: paid })
+  const how = form === 'plain' ? {} : { refused: (answer: typeof done) => refusal(readable(answer)) }
+  await carryOut({ send: async () => '<html>' as never as typeof done, ...how, booking: paid })
   expect(said.error.mock.lastCall![0]).toContain('可能已经保存')
 })
 

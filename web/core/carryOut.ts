@@ -1,4 +1,4 @@
-import { confirmRefusal, ofThisLogin, readable, saveRefusal, type Accepted, type Answered } from './accepted'
+import { notDone, ofThisLogin, readable, type Accepted, type Answered, type DoneBy, type LeavesOpen } from './accepted'
 import { checkFirst, found, isWanted, keyOf, type Booking } from './booking'
 import { cover as coverScreen, covered } from './covered'
 import { lateSaves } from './progress'
@@ -10,7 +10,13 @@ import { closeTry, confirmTry, isOpenTry, noteTry, UNSURE, type Try } from './un
 export type { Booking } from './booking'
 export type { Try } from './unanswered'
 
-export interface Operation<Answer> {
+/** The compiler asks what counts as done wherever the answer leaves that open. */
+export type Operation<Answer> = Steps<Answer> &
+  ([LeavesOpen<Answer>] extends [never]
+    ? unknown
+    : { doneBy: DoneBy } | { refused: NonNullable<Steps<Answer>['refused']> })
+
+interface Steps<Answer> {
   /** Asked before anything is sent. */
   question?: string
   send: () => Promise<Answer>
@@ -20,8 +26,10 @@ export interface Operation<Answer> {
   success?: string
   /** Said when a refusal brings no reason. */
   otherwise?: string
-  /** Only a "1" says that it was done. */
-  confirmed?: boolean
+  /** Stands before the reason of a refusal ("删除失败："). */
+  lead?: string
+  /** What the server says when it was done. */
+  doneBy?: DoneBy
   /** Why the server refused, where the answer has a form of its own. */
   refused?: (answer: Answer) => string | undefined
   /** Says in the caller's own way why it was not done, or that nobody knows whether it was. */
@@ -49,6 +57,14 @@ interface Outcome<Answer> {
   isThere?: boolean
 }
 
+/** Why the server refused, behind the words that lead to it. For a booking, what can't be read counts as no answer. */
+export const refusedBy =
+  ({ doneBy, otherwise, lead = '', booking }: Pick<Steps<never>, 'doneBy' | 'otherwise' | 'lead' | 'booking'>) =>
+  (answer: unknown) => {
+    const reason = notDone(booking ? readable(answer as Answered) : (answer as Answered), doneBy, otherwise)
+    return reason === undefined ? undefined : reason ? lead + reason : lead.replace(/[，：]$/, '')
+  }
+
 const after = (milliseconds: number) => new Promise<undefined>(resolve => setTimeout(resolve, milliseconds))
 
 /**
@@ -60,15 +76,13 @@ const after = (milliseconds: number) => new Promise<undefined>(resolve => setTim
  * before that time is over, the next try asks first.
  */
 export async function carryOut<Answer>(operation: Operation<Answer>): Promise<Done<Answer> | undefined> {
-  const { question, send, cover, success, otherwise, confirmed, refused, booking } = operation
+  const { question, send, cover, success, refused = refusedBy(operation), booking } = operation
   if (question && !(await ask(question, '提示', { type: 'warning' }))) return
 
   async function answered(): Promise<Outcome<Answer>> {
     try {
       const answer = await (booking ? send() : ofThisLogin(send()))
-      if (booking && !refused) readable(answer as Answered)
-      const why = confirmed ? confirmRefusal : saveRefusal
-      return { answer, reason: refused ? refused(answer) : why(answer as Answered, otherwise) }
+      return { answer, reason: refused(answer) }
     } catch (error) {
       return { reason: failureReason(error), failure: error as RequestFailure }
     }

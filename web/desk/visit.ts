@@ -46,7 +46,7 @@ export interface RoomVisit {
   readonly isLeaving: boolean
   /**
    * Wraps the work that takes the bill out of its room, whose push may arrive before the answer. Work that ends with
-   * nothing or with a refusal leaves the bill where it was.
+   * nothing leaves the bill where it was.
    */
   leave<Result>(work: Promise<Result>): Promise<Result>
 }
@@ -138,7 +138,7 @@ export function visitRoom(desk: Desk, room: ChosenRoom): RoomVisit {
       let left = false
       try {
         const result = await work
-        left = result !== undefined && (result as { code?: string }).code !== '0'
+        left = result !== undefined
         return result
       } finally {
         isLeaving = left

@@ -1,4 +1,5 @@
 import type { Envelope, ReportRows } from '../../contract'
+import { resultOf } from '../core/accepted'
 
 /**
  * A row whose fields are numbers, but for these texts: a server leaves the sum of nothing empty, and may write an amount
@@ -17,11 +18,9 @@ export async function withRows<Row, Changed>(
   asked: Promise<Envelope<ReportRows<Row>>>,
   change: (rows: Row[]) => Changed[]
 ): Promise<Envelope<ReportRows<Changed>>> {
-  const answer = await asked
-  if (answer.code === '0') return answer
-  const { result } = answer as { result: Partial<ReportRows<Row>> | null }
+  const result = (await resultOf(asked)) as Partial<ReportRows<Row>> | null
   return {
-    ...answer,
+    code: '1',
     result: (result && { ...result, realdata: change(result.realdata ?? []) }) as ReportRows<Changed>
   }
 }

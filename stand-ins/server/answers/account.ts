@@ -11,7 +11,7 @@ import { formIn, pictureIn } from './uploads'
 const boughtMessages = 2000
 
 /** For answers that say in `message` what became of it. */
-const told = (message: string) => ({ ...done(1), message })
+const told = (message: string) => ({ ...done(null), message })
 
 export const accountAnswers: Answers<AccountEndpoints> = {
   'Master/FindCurrentMaster': (_ask, { operator }) =>
@@ -38,11 +38,11 @@ export const accountAnswers: Answers<AccountEndpoints> = {
   },
   'Tea/UpdateSmsList': ({ Id }, { shop }) => {
     handleNotice(shop, Id)
-    return done(1)
+    return done(null)
   },
   'Tea/UpdateSmsListall': (_ask, { shop }) => {
     handleNotices(shop)
-    return done(1)
+    return done(null)
   },
 
   'LakalaMer/Get': (_ask, { shop }) => done(merchantApplication(shop)),

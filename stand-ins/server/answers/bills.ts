@@ -158,7 +158,7 @@ export const billsAnswers: Answers<BillsEndpoints> = {
     if (String(returnmoney).trim() === '') refuse('请输入退货金额')
     returnGoods(visit, bill_id, id, { quantity: Number(qty), money: Number(returnmoney), way: Backway, memo })
     visit.push('RealTeaDataMsg', '')
-    return done(1)
+    return done(null)
   },
   'Tea/SaveBillDestory': ({ billids, paytypes, memid, openuser, totalmoney }, visit) => {
     needs(visit, '销账')
@@ -173,6 +173,6 @@ export const billsAnswers: Answers<BillsEndpoints> = {
       refuse('会员与挂单会员不符')
     writeOff(visit, ids, { payments, memberId: memid, by: openuser })
     visit.push('RealTeaDataMsg', '')
-    return done(1)
+    return done(null)
   }
 }

@@ -14,7 +14,7 @@ export const bookingsAnswers: Answers<BookingsEndpoints> = {
     needs(visit, '新增预订')
     changed(visit, book(visit, form).roomid)
     visit.push('RealTeaDataMsg', '')
-    return done('预订成功')
+    return done(null)
   },
   'Tea/GetRoomBook_Bill': ({ roomid }, visit) => {
     const { shop } = needs(visit, '营业')
@@ -25,7 +25,7 @@ export const bookingsAnswers: Answers<BookingsEndpoints> = {
     needs(visit, '取消预订')
     changed(visit, cancelBooking(visit, Id).roomid)
     visit.push('RealTeaDataMsg', '')
-    return done(1)
+    return done(null)
   },
   'OrderManage/Query': (ask, visit) => {
     const { shop } = needs(visit, '营业')

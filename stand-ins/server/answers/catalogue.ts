@@ -246,6 +246,7 @@ export const catalogueAnswers: Answers<CatalogueEndpoints> = {
   },
   'GoodsList/delQiniufile': ({ key }, visit) => {
     needs(visit, '库存')
-    return done(deletePicture(key))
+    deletePicture(key)
+    return done(null)
   }
 }

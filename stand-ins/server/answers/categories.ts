@@ -9,7 +9,7 @@ import type { Answers } from './types'
 /** Every board shows it at once. */
 function changed({ push }: Visit) {
   push('UpateRooms', '')
-  return done(1)
+  return done(null)
 }
 
 /** Whoever may change the categories of a kind may change their rooms as well. */

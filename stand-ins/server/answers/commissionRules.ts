@@ -1,4 +1,4 @@
-import type { CommissionRulesEndpoints, Envelope, RoleCommissionRule, UnifiedServiceRule } from '../../../contract'
+import type { CommissionRulesEndpoints, RoleCommissionRule, UnifiedServiceRule } from '../../../contract'
 import { ofClass } from '../books/catalogue'
 import {
   commissionRules,
@@ -75,13 +75,13 @@ const scopeOf = ({ Id, Name, ProductCommissionRuleType, staff }: OrdersRule) => 
 
 const drop =
   (kind: RuleKind) =>
-  ({ Id }: { Id: number }, visit: Visit): Envelope<number> => {
+  ({ Id }: { Id: number }, visit: Visit) => {
     deleteCommissionRule(needs(visit, '员工提成'), kind, Id)
-    return done(1)
+    return done(null)
   }
 const saved = (save: (deed: Deed) => void, visit: Visit) => {
   save(needs(visit, '员工提成'))
-  return done(1)
+  return done(null)
 }
 
 /** Waiters hold no role; they are a group of their own, whose number no role has. */

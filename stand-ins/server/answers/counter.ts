@@ -80,7 +80,7 @@ export const counterAnswers: Answers<CounterEndpoints> = {
   },
   'BillReport/Del_room_bill': ({ billid }, visit) => {
     needs(visit, '营业')
-    return done(cancelOrder(visit, billid) ?? 1)
+    return done(cancelOrder(visit, billid))
   },
   'Tea/openRoomBillDetail': ({ roomids }, visit) => {
     const { shop, at } = needs(visit, '营业')
@@ -93,11 +93,13 @@ export const counterAnswers: Answers<CounterEndpoints> = {
   },
   'Tea/AddSelGoods2': ({ str, Id }, visit) => {
     needs(visit, '营业')
-    return done(saveOrder(visit, ordersIn(str), Id).Id)
+    saveOrder(visit, ordersIn(str), Id)
+    return done(null)
   },
   'Tea/AddSelGoods3': ({ str }, visit) => {
     needs(visit, '营业')
-    return done(saveOrder(visit, ordersIn(str)).Id)
+    saveOrder(visit, ordersIn(str))
+    return done(null)
   },
   'GoodsList/GetGoodStack': ({ ids }, visit) => {
     const { shop } = needs(visit, '营业')

@@ -73,7 +73,7 @@ export const couponsAnswers: Answers<CouponsEndpoints> = {
   'Coupon/Create': ({ coupon }, visit) => {
     needs(visit, coupon.Id ? '编辑优惠券' : '添加优惠券')
     saveDefinition(visit, coupon)
-    return done(1)
+    return done(null)
   },
   'Coupon/Stop': ({ id }, visit) => {
     needs(visit, '暂停发放')

@@ -167,7 +167,7 @@ export const depositsAnswers: Answers<DepositsEndpoints> = {
     const found = depositRoom(visit.shop).deposits.find(({ Id }) => Id === orderid) ?? refuse('寄存商品不存在')
     checkDepositor(found.person, Number(yztype) as 0 | 1 | 2, password, smsverifycode)
     pickUp(visit, found.person, [{ orderid, qty: recieveqty, memo }], 0, staffid)
-    return done(1)
+    return done(null)
   },
   'deposit/Del_Order': ({ id }, visit) => {
     needs(visit, '查看寄存记录')
@@ -216,7 +216,7 @@ export const depositsAnswers: Answers<DepositsEndpoints> = {
     checkDepositor(person, yztype, password, smsverifycode)
     const wanted = orderlist.map(({ orderid, recieveqty, memo }) => ({ orderid, qty: Number(recieveqty), memo }))
     pickUp(visit, person, wanted, billid, staffid)
-    return done(1)
+    return done(null)
   },
   'deposit/delorder': ({ password, id }, visit) => {
     needs(visit, '取消领取寄存商品')

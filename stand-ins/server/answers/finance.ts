@@ -253,10 +253,10 @@ export const financeAnswers: Answers<FinanceEndpoints> = {
   'Shareholder/GetShareholderList': (_ask, visit) => done(shareholders(needs(visit, 'BOSS表').shop)),
   'Shareholder/AddShareholder': (holder, visit) => {
     saveShareholder(needs(visit, 'BOSS表').shop, holder)
-    return done(1)
+    return done(null)
   },
   'Shareholder/DelShareholder': ({ Id, checkpassword }, visit) => {
     dropShareholder(needs(visit, 'BOSS表').shop, Id, checkpassword)
-    return done(1)
+    return done(null)
   }
 }

@@ -35,14 +35,14 @@ export const frameAnswers: Answers<FrameEndpoints> = {
   'Wxtea/WxShopTheme': (_ask, { shop }) => done(shopSettings(shop).theme),
   'Wxtea/SaveShopTheme': ({ theme }, { shop }) => {
     shopSettings(shop).theme = theme
-    return done(1)
+    return done(null)
   },
   'Setting/LoginOut': (_ask, visit) => {
     log(visit, '登出')
     closeSession(visit.token)
-    return done(1)
+    return done(null)
   },
   'WareOrder/UnhandledorderList': (_ask, { shop }) => done(waitingOrders(shop)),
   'Announce/GetList': (_ask, { shop }) => done({ rows: announcements(shop) }),
-  'Tea/PrintBillAck': () => done(1)
+  'Tea/PrintBillAck': () => done(null)
 }

@@ -18,13 +18,13 @@ export const linesAnswers: Answers<LinesEndpoints> = {
       by: Number(opuser)
     }))
     changed(visit, order(visit, lines[0]?.bill_id ?? refuse('请选择商品'), orders).roomid)
-    return done(1)
+    return done(null)
   },
   // the desks print: each frame takes the order to its printers
   'Tea/PrintGoods': ({ is_print, ...order }, visit) => {
     const { push } = needs(visit, '营业')
     push('PrintGoods', { ...order, is_print: is_print ? 1 : 0 })
-    return done(1)
+    return done(null)
   },
   'Tea/Zhuanpei': ({ Id, pzquantity, billid, password }, visit) => {
     needs(visit, '商品转赠')
@@ -32,7 +32,7 @@ export const linesAnswers: Answers<LinesEndpoints> = {
     const bill = giveAway(visit, billid, Id, Number(pzquantity))
     noteApproval(bill, '转赠', approver)
     changed(visit, bill.roomid)
-    return done(1)
+    return done(null)
   },
   'Tea/delgoods': ({ password, qty, id, bill_id }, visit) => {
     needs(visit, '取消商品')
@@ -40,11 +40,11 @@ export const linesAnswers: Answers<LinesEndpoints> = {
     const bill = cancelGoods(visit, bill_id, id, Math.abs(Number(qty)))
     noteApproval(bill, '取消商品', approver)
     changed(visit, bill.roomid)
-    return done(1)
+    return done(null)
   },
   'Tea/deliverTranGoods': ({ sourceroom, detailid, qty, room }, visit) => {
     needs(visit, '商品转台')
     changed(visit, ...moveGoods(visit, sourceroom, detailid, Number(qty), room).map(({ roomid }) => roomid))
-    return done(1)
+    return done(null)
   }
 }

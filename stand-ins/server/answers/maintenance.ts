@@ -10,7 +10,7 @@ export const maintenanceAnswers: Answers<MaintenanceEndpoints> = {
   'Tea/SaveRoomMaintain': ({ roomid, opdate, memo, maintainuser }, visit) => {
     needs(visit, '营业')
     changed(visit, maintain(visit, { roomid, opdate, memo, by: Number(maintainuser) }))
-    return done(1)
+    return done(null)
   },
   'Tea/GetRoomMainTain': ({ roomid }, visit) => {
     const { shop } = needs(visit, '营业')
@@ -20,12 +20,13 @@ export const maintenanceAnswers: Answers<MaintenanceEndpoints> = {
   'Tea/MainTainComplete': ({ Id }, visit) => {
     needs(visit, '营业')
     changed(visit, endMaintenance(visit, Id))
-    return done(1)
+    return done(null)
   },
 
   'Baoxiu/AddBaoxiu': ({ roomid, MaintenanceStaff, Problemdescription }, visit) => {
     needs(visit, '营业')
-    return done(reportFault(visit, { roomid, by: MaintenanceStaff, problem: Problemdescription }).Id)
+    reportFault(visit, { roomid, by: MaintenanceStaff, problem: Problemdescription })
+    return done(null)
   },
   'Baoxiu/GetBaoxiuList': (ask, visit) => {
     const { shop } = needs(visit, '报修服务/报修服务')
@@ -33,10 +34,10 @@ export const maintenanceAnswers: Answers<MaintenanceEndpoints> = {
   },
   'Baoxiu/CancelBaoxiu': ({ Id }, visit) => {
     cancelRepair(needs(visit, '报修服务/报修服务'), Id)
-    return done(1)
+    return done(null)
   },
   'Baoxiu/UpPingjia': (rating, visit) => {
     rateRepair(needs(visit, '报修服务/报修服务'), rating)
-    return done(1)
+    return done(null)
   }
 }

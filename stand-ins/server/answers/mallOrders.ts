@@ -102,12 +102,12 @@ export const mallOrdersAnswers: Answers<MallOrdersEndpoints> = {
   'WareOrder/PayOrder': ({ oid }, visit) => done(checkPaid(needs(visit, '库存'), oid)),
 
   'WareOrder/orderList': (ask, visit) => listed(needs(visit, '库存').shop, purchasesOf, ask),
-  'WareOrder/CancelOrder2': step((visit, { Id }) => cancelOrder(visit, Id), 1),
-  'WareOrder/DelOrder': step((visit, { Id }) => deleteOrder(visit, Id), 1),
-  'WareOrder/CompleteOrder': step((visit, { id }) => receiveOrder(visit, id), 1),
-  'WareOrder/StockinOrder': step((visit, { id }) => bookOrderIn(visit, id), 1),
+  'WareOrder/CancelOrder2': step((visit, { Id }) => cancelOrder(visit, Id), null),
+  'WareOrder/DelOrder': step((visit, { Id }) => deleteOrder(visit, Id), null),
+  'WareOrder/CompleteOrder': step((visit, { id }) => receiveOrder(visit, id), null),
+  'WareOrder/StockinOrder': step((visit, { id }) => bookOrderIn(visit, id), null),
 
-  'WareOrder/ReturnAudit': step((visit, { Id, reason, memo }) => askForReturn(visit, Id, reason, memo), 1),
+  'WareOrder/ReturnAudit': step((visit, { Id, reason, memo }) => askForReturn(visit, Id, reason, memo), null),
   'WareOrder/GetReturnAudit': ({ id }, visit) => {
     const { shop } = needs(visit, '库存')
     const order = mallOrders(shop).find(({ Id, buyer, seller }) => Id === Number(id) && [buyer, seller].includes(shop))
@@ -131,9 +131,9 @@ export const mallOrdersAnswers: Answers<MallOrdersEndpoints> = {
   },
   'WareOrder/Jihui': step(
     (visit, { Id, sendway, ShipName, ShipSN }) => sendBack(visit, Id, { way: sendway, name: ShipName, number: ShipSN }),
-    1
+    null
   ),
-  'WareOrder/CancelOrder3': step((visit, { Id }) => withdrawReturn(visit, Id), 1),
+  'WareOrder/CancelOrder3': step((visit, { Id }) => withdrawReturn(visit, Id), null),
 
   'WareOrder/Ck_orderList': (ask, visit) => listed(needs(visit, '库存').shop, salesOf, ask),
   'WareOrder/SendOrderProduct': step(
@@ -145,7 +145,7 @@ export const mallOrdersAnswers: Answers<MallOrdersEndpoints> = {
       correctReceiver(visit, id, { address, address_xq, tel: mobile, name: consignee }, memo),
     '修改成功'
   ),
-  'WareOrder/ReturnOrderProductYes': step((visit, { Id }) => approveReturn(visit, Id), 1),
-  'WareOrder/CancelReturn': step((visit, { Id, reason }) => refuseReturn(visit, Id, reason), 1),
-  'WareOrder/OverReturn': step((visit, { Id }) => takeBack(visit, Id), 1)
+  'WareOrder/ReturnOrderProductYes': step((visit, { Id }) => approveReturn(visit, Id), null),
+  'WareOrder/CancelReturn': step((visit, { Id, reason }) => refuseReturn(visit, Id, reason), null),
+  'WareOrder/OverReturn': step((visit, { Id }) => takeBack(visit, Id), null)
 }

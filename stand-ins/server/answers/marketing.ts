@@ -90,7 +90,7 @@ export const marketingAnswers: Answers<MarketingEndpoints> = {
   'Activitymall/SaveActivitymall': (given, visit) => {
     needs(visit, given.Id ? '编辑活动' : '新增活动')
     saveMallActivity(visit, given)
-    return done('')
+    return done(null)
   },
   'Activitymall/CancelActivitymall': cancelled(mallActivities),
   'Activitymall/DelActivitymall': deleted(mallActivities),

@@ -146,7 +146,7 @@ export const memberRecordsAnswers: Answers<MemberRecordsEndpoints> = {
     if (!isApprovalPassword(visit.shop, password)) refuse('授权密码错误')
     cancelRecharge(visit, Id)
     visit.push('RealTeaDataMsg', '')
-    return done(1)
+    return done(null)
   },
   'Log/GetPayLog': (ask, visit) => {
     const { shop } = needs(visit, '余额使用记录')

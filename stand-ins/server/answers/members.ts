@@ -199,12 +199,12 @@ export const membersAnswers: Answers<MembersEndpoints> = {
     const way = payTypes.find(({ label }) => label === backway) ?? refuse('请选择退款方式')
     payOut(visit, memberOf(visit.shop, memID), Number(backmoney), way.code)
     visit.push('RealTeaDataMsg', '')
-    return done(1)
+    return done(null)
   },
   'Member/submitbacksongmoney': ({ memID, backmoney }, visit) => {
     needs(visit, '扣除余额')
     payOut(visit, memberOf(visit.shop, memID), Number(backmoney), 'gift')
-    return done(1)
+    return done(null)
   },
   'BusinessAdjust/UpdateMemPoint': ({ id, index, point }, visit) => {
     needs(visit, '赠送/扣除积分')

@@ -12,6 +12,6 @@ export const parametersAnswers: Answers<ParametersEndpoints> = {
   'SystemSetup/SaveSysArgument': ({ allstring }, visit) => {
     needs(visit, '营业设置')
     parameters(visit.shop).record = JSON.parse(allstring) as SystemParameters
-    return done(1)
+    return done(null)
   }
 }

@@ -85,11 +85,11 @@ export const paymentsAnswers: Answers<PaymentsEndpoints> = {
   },
   'Tea/PrintBill': (_ask, visit) => {
     needs(visit, '营业')
-    return done(1)
+    return done(null)
   },
   'Tea/checkpass': ({ Id, password }, visit) => {
     const { shop } = needs(visit, '营业')
-    return memberOf(shop, Id)?.password === password ? done(1) : refuse('支付密码错误')
+    return memberOf(shop, Id)?.password === password ? done(null) : refuse('支付密码错误')
   },
   'Setting/Get_Yhqj': (_ask, visit) => {
     const { shop } = needs(visit, '营业', '手动优惠幅度设置')

@@ -44,6 +44,6 @@ export const plugsAnswers: Answers<PlugsEndpoints> = {
     const room = roomOf(visit.shop, Id)
     const other = house(visit.shop).rooms.find(each => smartdevice && each !== room && each.smartdevice === smartdevice)
     room.smartdevice = smartdevice || null
-    return other ? { code: '0', result: `${other.name}也绑定了这个开关，` } : done(1)
+    return other ? { code: '0', result: `${other.name}也绑定了这个开关，` } : done(null)
   }
 }

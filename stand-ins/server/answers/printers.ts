@@ -15,7 +15,7 @@ export const printersAnswers: Answers<PrintersEndpoints> = {
     needs(visit, '设置本地打印')
     const position = printing(visit.shop).positions.find(({ Id }) => Id === given.Id) ?? refuse('打印位置不存在')
     Object.assign(position, given)
-    return done(1)
+    return done(null)
   },
   'Printer/GetPrinterCloudDevice': (_ask, visit) => {
     const { shop } = needs(visit, '设置本地打印')
@@ -34,12 +34,12 @@ export const printersAnswers: Answers<PrintersEndpoints> = {
     needs(visit, '设置本地打印')
     const record = printing(visit.shop)
     record.cloud = record.cloud.filter(({ sn }) => !snlist.includes(sn))
-    return done(1)
+    return done(null)
   },
   'Setting/Up_Jingmo': ({ Isjingmo }, visit) => {
     needs(visit, '设置本地打印')
     shopSettings(visit.shop).Isjingmo = Number(Isjingmo)
-    return done(1)
+    return done(null)
   },
 
   'Printer/getPrintGoods': ({ goodids }, { shop }) => {
@@ -51,6 +51,6 @@ export const printersAnswers: Answers<PrintersEndpoints> = {
       )
     )
   },
-  'Printer/print': () => done(1),
+  'Printer/print': () => done(null),
   'Printer/GetPrinterStatic': (_ask, { shop }) => done(checkoutPrinter(shop))
 }

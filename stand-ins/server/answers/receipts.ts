@@ -68,6 +68,6 @@ export const receiptsAnswers: Answers<ReceiptsEndpoints> = {
   'Setting/AddPrint': ({ type, PrintContent }, visit) => {
     needs(visit, '打印模板设置')
     printing(visit.shop).templates[type] = PrintContent
-    return done(1)
+    return done(null)
   }
 }

@@ -95,7 +95,7 @@ export const roomAnswers: Answers<RoomEndpoints> = {
     changed(visit, bill.roomid)
     powerRoom(visit, bill.roomid)
     visit.push('RealTeaDataMsg', '')
-    return { code: '1', result: bill.Id }
+    return done(null)
   },
 
   'Tea/AddPrePad': ({ orderid, paytype, payvalue, memo, dire }, visit) => {
@@ -103,12 +103,12 @@ export const roomAnswers: Answers<RoomEndpoints> = {
     needs(visit, '添加/退回预付款', '结账/结账')
     const money = Math.max(0, Number(payvalue)) * dire
     changed(visit, prepay(visit, orderid, Number(paytype) as 0, money, memo).roomid)
-    return done(1)
+    return done(null)
   },
   'Tea/DeliverRelatedMem': ({ memid, vipname, billid }, visit) => {
     needs(visit, '营业')
     if (billid) changed(visit, relate(visit, billid, Number(memid), vipname).roomid)
-    return done(1)
+    return done(null)
   },
   'Tea/CaculateJisuanqi': ({ billid, et }, visit) => {
     const { shop } = needs(visit, '营业')

@@ -48,7 +48,7 @@ export const rulesAnswers: Answers<RulesEndpoints> = {
     saveRule(visit, JSON.parse(postdata) as BillingRule, Packetsegmentlist)
     // open bills may cost something else now
     visit.push('UpateRooms', '')
-    return done(1)
+    return done(null)
   },
   'Setting/GetDetailBillingRule': (_ask, visit) => {
     const { shop } = needs(visit, '营业设置')
@@ -57,6 +57,6 @@ export const rulesAnswers: Answers<RulesEndpoints> = {
   'Setting/Del_Billing_Rule': ({ id }, visit) => {
     needs(visit, '删除计费规则')
     deleteRule(visit.shop, id)
-    return done(1)
+    return done(null)
   }
 }

@@ -15,17 +15,17 @@ export const settingsAnswers: Answers<SettingsEndpoints> = {
   'SystemSetup/SaveCashPercent': (rules, visit) => {
     needs(visit, '积分兑换设置')
     setPointsRules(visit.shop, rules)
-    return done(1)
+    return done(null)
   },
   'SystemSetup/SaveCash': (rules, visit) => {
     needs(visit, '积分抵现设置')
     setPointsRules(visit.shop, rules)
-    return done(1)
+    return done(null)
   },
   'Setting/UpIsgiftmember': ({ typeid }, visit) => {
     const { shop } = needs(visit, '营业设置')
     shopSettings(shop).Isgiftmember = typeid === '1'
-    return done(1)
+    return done(null)
   },
 
   'Setting/Get_AllRoles': (_ask, visit) => {
@@ -35,24 +35,24 @@ export const settingsAnswers: Answers<SettingsEndpoints> = {
   'Setting/Save_Yhqj': ({ listitems }, visit) => {
     needs(visit, '手动优惠幅度设置')
     addRanges(visit.shop, listitems)
-    return done(1)
+    return done(null)
   },
   'Setting/Update_Yhqj': (range, visit) => {
     needs(visit, '手动优惠幅度设置')
     changeRange(visit.shop, range)
-    return done(1)
+    return done(null)
   },
   'Setting/Del_Yhqj': ({ Id }, visit) => {
     needs(visit, '手动优惠幅度设置')
     dropRange(visit.shop, Id)
-    return done(1)
+    return done(null)
   },
 
   'Setting/SavePass': ({ oldpassword, newpassword }, visit) => {
     needs(visit, '授权密码')
     if (!isApprovalPassword(visit.shop, oldpassword)) refuse('原始授权密码不正确')
     shopSettings(visit.shop).approvalPassword = newpassword
-    return done(1)
+    return done(null)
   },
   'Setting/Getrj': (_ask, visit) => {
     const { shop } = needs(visit, '日结设置')
@@ -62,17 +62,17 @@ export const settingsAnswers: Answers<SettingsEndpoints> = {
     needs(visit, '日结设置')
     if (!isApprovalPassword(visit.shop, Authorizationpassword)) refuse('')
     setDayHour(visit, Number(value))
-    return done(1)
+    return done(null)
   },
 
   'Setting/Up_IsMovie': ({ Irounding }, visit) => {
     const { shop } = needs(visit, '营业设置')
     shopSettings(shop).videoFlag = Number(Irounding) === 1
-    return done(1)
+    return done(null)
   },
   'Default/UpdateShopMessage': ({ Id }, visit) => {
     const { shop } = needs(visit, '营业设置')
     shopSettings(shop).IsMessage = Id === 1
-    return done(1)
+    return done(null)
   }
 }

@@ -41,6 +41,6 @@ export const shopsAnswers: Answers<ShopsEndpoints> = {
   'Shop/submit_examine': ({ Id }, visit) => {
     needs(visit, '编辑店铺')
     askForReview(visit, Id)
-    return done(1)
+    return done(null)
   }
 }

@@ -52,12 +52,12 @@ export const staffAnswers: Answers<StaffEndpoints> = {
   'MasterRole/Create': ({ Permission, pram }, visit) => {
     needs(visit, '新增角色')
     saveRole(visit, 0, pram.RoleName, tree(Permission))
-    return done(1)
+    return done(null)
   },
   'MasterRole/Edit': ({ Permission, pram }, visit) => {
     needs(visit, '配置权限')
     saveRole(visit, pram.Id, pram.RoleName, tree(Permission))
-    return done(1)
+    return done(null)
   },
   'MasterRole/DelRole': ({ Id }, visit) =>
     nested(() => {
@@ -113,6 +113,6 @@ export const staffAnswers: Answers<StaffEndpoints> = {
   'Master/SaveAuthCode': ({ Id, Code }, visit) => {
     needs(visit, '员工列表')
     setApprovalCode(visit, Id, Code)
-    return done(1)
+    return done(null)
   }
 }

@@ -43,14 +43,14 @@ export const tablesAnswers: Answers<TablesEndpoints> = {
     else changeTable(visit, sourceId, destId, defaultbilling, Ischeck !== 'false')
     changed(visit, Number(sourceId), Number(destId))
     visit.push('RealTeaDataMsg', '')
-    return done(1)
+    return done(null)
   },
   'Tea/mergebill': ({ rooms, destroomid }, visit) => {
     needs(visit, '合并账单')
     const bills = merge(visit, destroomid, rooms.split(',').map(Number))
     changed(visit, ...bills.map(({ roomid }) => roomid))
     visit.push('RealTeaDataMsg', '')
-    return done(1)
+    return done(null)
   },
   'Tea/Cancel_MergeBill': ({ billid, desroomid }, visit) => {
     needs(visit, '合并账单')
@@ -58,7 +58,7 @@ export const tablesAnswers: Answers<TablesEndpoints> = {
     if (!bills) return { code: '-1', result: '原桌台已经占用' }
     changed(visit, ...bills.map(({ roomid }) => roomid))
     visit.push('RealTeaDataMsg', '')
-    return done(1)
+    return done(null)
   },
   'Tea/deliverpauseTime': ({ resumeTime, id, pauseid, state }, visit) => {
     // a checkout holds the clock as well
@@ -71,12 +71,12 @@ export const tablesAnswers: Answers<TablesEndpoints> = {
           ? prolong(visit, id, pauseid, minutes)
           : pause(visit, id, minutes)
     changed(visit, bill.roomid)
-    return done(1)
+    return done(null)
   },
   'Tea/deliverResumeTime': ({ id, state }, visit) => {
     needs(visit, state === 9 ? '结账/结账' : '暂停计时')
     changed(visit, (state === 9 ? release(visit, id, visit.token) : resume(visit, id, state)).roomid)
-    return done(1)
+    return done(null)
   },
   'Tea/UP_Bill': ({ Id, peoples, memo, opuser, billingtype, password }, visit) => {
     needs(visit, '修改消费单')
@@ -85,7 +85,7 @@ export const tablesAnswers: Answers<TablesEndpoints> = {
     const bill = modify(visit, Id, change)
     noteApproval(bill, '改单', approver)
     changed(visit, bill.roomid)
-    return done(1)
+    return done(null)
   },
   'Tea/CloseRoom': ({ id, password }, visit) => {
     needs(visit, '取消消费单')
@@ -94,6 +94,6 @@ export const tablesAnswers: Answers<TablesEndpoints> = {
     noteApproval(bill, '取消消费单', approver)
     changed(visit, bill.roomid)
     visit.push('RealTeaDataMsg', '')
-    return done(1)
+    return done(null)
   }
 }

@@ -12,12 +12,12 @@ export const tagsAnswers: Answers<TagsEndpoints> = {
   'Goods/GoodsLabel_save': ({ Id, Label_name }, visit) => {
     const { shop } = needs(visit, '营业设置')
     saveCategory(shop, Id, Label_name)
-    return done(1)
+    return done(null)
   },
   'Goods/GoodsLabel_del': ({ Id }, visit) => {
     const { shop } = needs(visit, '营业设置')
     dropCategory(shop, Id)
-    return done(1)
+    return done(null)
   },
   'Goods/GoodsLabelSon_save': ({ Id, Label_name, ParentId }, visit) => {
     const { shop } = needs(visit, '营业设置')
@@ -26,6 +26,6 @@ export const tagsAnswers: Answers<TagsEndpoints> = {
   'Goods/GoodsLabelSon_del': ({ Id }, visit) => {
     const { shop } = needs(visit, '营业设置')
     dropTag(shop, Id)
-    return done(1)
+    return done(null)
   }
 }

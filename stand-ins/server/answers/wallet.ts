@@ -55,14 +55,15 @@ export const walletAnswers: Answers<WalletEndpoints> = {
   'GysBanks/AddGysBanks': (card, visit) => {
     needs(visit, '钱包提现')
     checkCode(visit, 'bankCard', card.Yzm)
-    return done(addBankCard(visit, card).Id)
+    addBankCard(visit, card)
+    return done(null)
   },
   'GysBankTixian/SendSmsCodeAddBankTixian': sendFor('withdrawal'),
   'GysBankTixian/AddShopBankTixian': ({ Txmoney, Id, Yzm }, visit) => {
     needs(visit, '钱包提现')
     checkCode(visit, 'withdrawal', Yzm)
     withdraw(visit, Number(Txmoney), Id)
-    return done(1)
+    return done(null)
   },
 
   'Shop/GetShourumingxi': (ask, { shop }) => {

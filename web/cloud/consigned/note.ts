@@ -2,8 +2,8 @@ import type { PurchaseBill, PurchaseBillLine } from '../../../contract'
 import { inForm } from '../../core/inForm'
 
 /** The goods of a bill as the server tells them; some have no code, and a price may be missing. */
-export const linesIn = (found: readonly PurchaseBillLine[]) =>
-  found.map(line => inForm(line, { GoodsCode: '', GoodsPrice: 0 }))
+export const linesIn = (found: readonly PurchaseBillLine[] | null) =>
+  (found ?? []).map(line => inForm(line, { GoodsCode: '', GoodsPrice: 0 }))
 
 /** What is said at the head of a delivery note. */
 export type NoteHead = Partial<PurchaseBill>

@@ -62,7 +62,7 @@ export function useCounter() {
   /** A kept order as it is now; nothing, once that was told, when it is no order any more. */
   async function readOrder(Id: number) {
     const found = await understood(post('Tea/openRoomBillDetail', { roomids: Id }), ({ bill, detail }) =>
-      isOpen(bill[0]) ? detail : 'closed'
+      isOpen(bill?.[0]) ? (detail ?? []) : 'closed'
     )
     if (found !== 'closed') return found
     say.error('这张存单已经结账或取消')

@@ -1,6 +1,6 @@
 import { onUnmounted, reactive, ref, shallowRef, watch } from 'vue'
 import type { CounterSave } from '../../../contract'
-import { confirmed } from '../../core/accepted'
+import { accepted } from '../../core/accepted'
 import type { Dialogs } from '../../core/dialogs'
 import { jsonText } from '../../core/json'
 import { once } from '../../core/once'
@@ -96,7 +96,8 @@ export function useCounterCheckout(source: CounterSource, dialogs: Dialogs) {
     const orderamount = lineOf(checkout.entry, checkout.payType)?.payValue
     if (!orderamount) return
     const isOnTop = dialogs.mark()
-    const answer = await inTime(() => confirmed(post('Tea/ScanningCode', { total_amount: orderamount }), '支付异常'))
+    const request = () => post('Tea/ScanningCode', { total_amount: orderamount })
+    const answer = await inTime(() => accepted(request(), '支付异常', 'code 1'))
     if (!answer || isGone || !isOnTop()) return
     const { qrcode_url } = jsonText<{ qrcode_url?: string }>(answer.result, {})
     if (!qrcode_url) return say.error('支付异常')

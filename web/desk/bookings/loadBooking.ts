@@ -1,5 +1,5 @@
 import type { Booking } from '../../../contract'
-import { confirmed, quietly, resultOf, understood } from '../../core/accepted'
+import { accepted, quietly, resultOf, understood } from '../../core/accepted'
 import { inForm, withNumbers } from '../../core/inForm'
 import { newest } from '../../core/newest'
 import { post, RequestFailure } from '../../core/requests'
@@ -8,7 +8,7 @@ import { post, RequestFailure } from '../../core/requests'
 const bookingIn = ([booking]: Booking[]) =>
   booking && withNumbers(inForm(booking, { preorderuser: '', telphone: '', memo: '' }), ['preuser'])
 
-const load = newest((roomid: number) => confirmed(post('Tea/GetRoomBook_Bill', { roomid })))
+const load = newest((roomid: number) => accepted(post('Tea/GetRoomBook_Bill', { roomid }), undefined, 'code 1'))
 
 /** The booking that a room is kept for. */
 export async function loadBooking(roomid: number) {

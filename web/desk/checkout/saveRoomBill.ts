@@ -1,4 +1,5 @@
 import type { Answer, PaymentEntry } from '../../../contract'
+import { notDone, refusal } from '../../core/accepted'
 import type { Done } from '../../core/carryOut'
 import { post, RequestFailure } from '../../core/requests'
 import { notice, say } from '../../core/say'
@@ -31,10 +32,10 @@ type SaveAnswer = Answer<'Tea/SaveBill'>
 const statusOf = (answer: SaveAnswer | undefined) => (answer?.code === '0' ? undefined : Number(answer?.result?.status))
 
 function refused(answer: SaveAnswer) {
-  if (answer?.code === '0') return answer.result || '结账失败'
-  const status = statusOf(answer)!
-  if (Number.isNaN(status)) throw new RequestFailure(undefined, { message: '服务器的回复无法识别' })
-  return status > 0 ? undefined : answer.result.msg || '结账失败'
+  // what is no refusal and tells nothing of the bill counts as no answer
+  if (refusal(answer) === undefined && Number.isNaN(statusOf(answer)))
+    throw new RequestFailure(undefined, { message: '服务器的回复无法识别' })
+  return notDone(answer, 'result above 0', '结账失败')
 }
 
 function savedBy({ answer }: Done<SaveAnswer>): Saved {

@@ -150,7 +150,9 @@ export function useRoomCheckout(visit: RoomVisit, close: (settled?: boolean) => 
   async function relate(memid: number, vipname: string) {
     if (checkout.busy || checkout.locked) return
     const ask = { memid, vipname, billid: Id }
-    const answer = await checkout.alone('load', () => accepted(post('Tea/DeliverRelatedMem', ask), '关联会员失败'))
+    const answer = await checkout.alone('load', () =>
+      accepted(post('Tea/DeliverRelatedMem', ask), '关联会员失败', 'code 1')
+    )
     if (!answer || isGone) return
     if (!memid) {
       checkout.setMemo('')

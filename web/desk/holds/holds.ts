@@ -11,7 +11,7 @@ const GOES_ON = '确认取消自动预结账时间，继续消费吗？'
 
 /** Changes when the clock of a bill stops, tells of it and shows it; gives something when the server made it. */
 export async function changeStop<Answer extends Answered>(visit: RoomVisit, operation: Operation<Answer>) {
-  const done = await carryOut({ ...operation, cover: '加载中', confirmed: true, success: '已提交' })
+  const done = await carryOut({ ...operation, cover: '加载中', doneBy: 'code 1', success: '已提交' })
   if (done) void visit.reload()
   return done
 }

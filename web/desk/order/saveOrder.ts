@@ -26,12 +26,12 @@ export async function saveOrder(
       const str = JSON.stringify(lines.map(line => orderLine(line, Id, taker)))
       const { desk, room } = visit
       const ask = { str, catetype: desk.board.shownKind, roomid: room.roomid }
-      const answer = await post('Tea/AddSelGoods', ask)
-      return { ...answer, result: ['点单失败', answer.result].filter(Boolean).join('：') }
+      return post('Tea/AddSelGoods', ask)
     },
     // nothing can be picked any more that would not be saved
     cover: '加载中',
-    confirmed: true,
+    doneBy: 'code 1',
+    lead: '点单失败：',
     success: '点单成功',
     late: finish,
     booking: visit.change('Tea/AddSelGoods', `点单${lines[0]?.GoodsName}等${pieces}件，共${amount}元`, (now, before) =>

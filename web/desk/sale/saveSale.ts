@@ -1,5 +1,4 @@
 import type { Answer } from '../../../contract'
-import { firstText } from '../../core/accepted'
 import type { Done } from '../../core/carryOut'
 import { post } from '../../core/requests'
 import { saveTaken } from '../../shared/payment/taken'
@@ -31,7 +30,8 @@ export async function saveSale(
   const str = JSON.stringify(bills[0]!.lines.map(line => saleLine(line, taker)))
   const done = await saveTaken(key, {
     send: () => post(SALE, { ...ask, memid: basis.member?.vipcard, str }),
-    refused: answer => (answer.code === '1' ? undefined : `结账失败:${firstText(answer.result) ?? ''}`),
+    doneBy: 'code 1',
+    lead: '结账失败:',
     booking: {
       about: SALE,
       work: key,

@@ -16,11 +16,13 @@ export interface RoomGroup {
 export function otherUsedRooms(roomid: number): Promise<RoomGroup[] | undefined> {
   return covered(() =>
     understood(post('Tea/GetUsedRooms', {}), ({ cates, rooms }) =>
-      cates
+      (cates ?? [])
         .map(({ Id, name }) => ({
           Id,
           name,
-          rooms: rooms.filter(room => Number(room.category_id) === Number(Id) && Number(room.id) !== Number(roomid))
+          rooms: (rooms ?? []).filter(
+            room => Number(room.category_id) === Number(Id) && Number(room.id) !== Number(roomid)
+          )
         }))
         .filter(group => group.rooms.length > 0)
     )

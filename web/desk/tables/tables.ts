@@ -78,7 +78,7 @@ export async function cancelMerge(visit: RoomVisit, { Id: billid, roomid, roomna
       return answer.code === '-1' ? { ...answer, result: '原桌台已经占用，不能撤消' } : answer
     },
     cover: '加载中',
-    confirmed: true,
+    doneBy: 'code 1',
     otherwise: '取消合并失败',
     booking: visit.change(`Tea/Cancel_MergeBill ${billid}`, `取消合并${roomname}`, now =>
       now.mergeBills.every(({ Id }) => Id !== billid)
@@ -134,7 +134,7 @@ export async function voidBill(visit: RoomVisit) {
           return Number(answer.result) === 1 ? { ...answer, code: '1' } : answer
         },
         cover,
-        confirmed: true,
+        doneBy: 'code 1',
         success: '取消桌台成功',
         otherwise: '取消桌台失败',
         booking: visit.departure('Tea/CloseRoom', '取消消费单', ({ state }) => state === 2)

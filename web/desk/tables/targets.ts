@@ -8,8 +8,8 @@ const offered = { default_billing_type: 0, other_billings: '' }
 
 /** The shop's categories with what they offer, and its rooms. */
 export const readHouse = ({ cates, rooms }: House): House => ({
-  cates: cates.map(category => inForm(category, offered)),
-  rooms: rooms.map(room => inForm(room, { state: 0 }))
+  cates: (cates ?? []).map(category => inForm(category, offered)),
+  rooms: (rooms ?? []).map(room => inForm(room, { state: 0 }))
 })
 
 /** What a category offers to those who move into it: its free rooms, its billing rules and the one it prefers. */

@@ -5,6 +5,7 @@ import { readOnce } from '../../core/readOnce'
 import { post } from '../../core/requests'
 import { shownText } from '../../core/text'
 import type { Codes, Column } from '../../shared/list/columns'
+import { rowsOf } from '../../shared/list/pageOf'
 import RuleDialog from './RuleDialog.vue'
 import { forRole, fromWorth, opener, subjects, worth, type Opened, type Subject } from './rules'
 import UnifiedDialog from './UnifiedDialog.vue'
@@ -28,7 +29,7 @@ interface Listed {
   tab?: string
   columns: Column<ListedRule>[]
   rules: () => Promise<Envelope<ListedRule[]>>
-  drop: (ask: { Id: number }) => Promise<Envelope<number>>
+  drop: (ask: { Id: number }) => Promise<Envelope<null>>
 }
 
 /** One kind of rules in the list; without an id `edit` makes a new one. */
@@ -95,8 +96,8 @@ export function ruleKinds() {
     heads: { group: '分类', name: '商品名称', price: '商品价格' },
     values: ['金额提成', '比例提成'],
     choices: choices(roles, async () => {
-      const { rows } = await resultOf(post('goodsclass/GetList', {}))
-      return rows.map(({ Id, ClassName }) => [Id, ClassName] as const)
+      const found = await resultOf(post('goodsclass/GetList', {}))
+      return rowsOf(found).map(({ Id, ClassName }) => [Id, ClassName] as const)
     }),
     subjects: ask =>
       subjects(post('Commission/GetProducetCommissionList', ask), ({ ClassName, GoodsName, Price }) => ({

@@ -22,19 +22,19 @@ export interface Rule {
 /** A rule in the editor, and how it is saved. */
 export interface Opened {
   rule: Rule
-  save: (rule: Rule, changes: LineChanges) => Promise<Envelope<number>>
+  save: (rule: Rule, changes: LineChanges) => Promise<Envelope<null>>
 }
 
 /** The endpoints of a rule, and how its record and its lines are written there. */
 interface Wire<Model, Told extends Model, Kept, Sent> {
   read: (ask: { Id: number }) => Promise<Envelope<{ d1: Told; d2?: Kept[] | null }>>
-  add: (ask: { model: Model; _list: Sent[] }) => Promise<Envelope<number>>
+  add: (ask: { model: Model; _list: Sent[] }) => Promise<Envelope<null>>
   update: (ask: {
     model: Told
     _list: Sent[]
     _uplist: (Sent & { Id: number })[]
     delid: string
-  }) => Promise<Envelope<number>>
+  }) => Promise<Envelope<null>>
   head: (told: Told) => Pick<Rule, 'who' | 'scope'>
   model: (rule: Rule) => Model
   line: (kept: Kept) => StoredLine

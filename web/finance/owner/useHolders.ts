@@ -53,7 +53,7 @@ export function useHolders(dialogs: Dialogs) {
     const all = now.map(each => (each === holder ? changed : each))
     if (isTooMuch(all)) return say.warning('全部股东比例不可超过100%,请重新设置')
     const send = () => post('Shareholder/AddShareholder', changed)
-    const done = await carryOut({ send, success: '修改成功!', otherwise: '修改失败', confirmed: true })
+    const done = await carryOut({ send, success: '修改成功!', otherwise: '修改失败', doneBy: 'code 1' })
     if (done) {
       list.value = all
       // a list that was asked for before may still be on its way
@@ -84,7 +84,7 @@ export function useHolders(dialogs: Dialogs) {
           question: '此操作将永久删除该股东, 是否继续?',
           send: () => post('Shareholder/DelShareholder', { Id, checkpassword }),
           success: '删除成功!',
-          confirmed: true
+          doneBy: 'code 1'
         })
         // also after a try whose answer was lost
         void load()

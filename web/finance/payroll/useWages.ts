@@ -1,6 +1,6 @@
 import { computed, shallowRef } from 'vue'
 import type { Answer, Salaries, SalaryRow } from '../../../contract'
-import { ofThisLogin } from '../../core/accepted'
+import { ofThisLogin, type DoneBy } from '../../core/accepted'
 import { post } from '../../core/requests'
 import { useForm } from '../../shared/form/useForm'
 import { sendChanged } from '../sendChanged'
@@ -10,7 +10,7 @@ import { changedWages, salariesOf, salaryRefusal, typedWages, type TypedWages } 
 /** The wages of one month, or of several together, which have no records to change. */
 export function useWages(
   ask: () => Promise<Answer<'Salary/GetSalaryListForMonth'>>,
-  { success, isSaved = () => true }: { success: string; isSaved?: (result: unknown) => boolean }
+  { success, doneBy }: { success: string; doneBy: DoneBy }
 ) {
   // commissions grow with every checkout: that is no change by somebody else
   const read = shallowRef<Salaries>({ salary: [], commission: [] })
@@ -27,8 +27,7 @@ export function useWages(
       return {
         send: () => sendChanged(_list, ask => post('Salary/UpdateSalaryList', ask)),
         success,
-        refused: (answer: Answer<'Salary/UpdateSalaryList'>) =>
-          salaryRefusal(answer, '保存失败') ?? (isSaved(answer.result) ? undefined : '保存失败')
+        refused: (answer: Answer<'Salary/UpdateSalaryList'>) => salaryRefusal(answer, '保存失败', doneBy)
       }
     },
     then: (): void => void form.load()

@@ -38,5 +38,7 @@ it.each([
   [{ code: '0', message: '本月已结算', result: '其他原因' }, '本月已结算'],
   [{ code: '0', result: '其他原因' }, '其他原因'],
   ['' as never, '保存失败'],
+  [{ code: '-1', result: '没有权限' }, '没有权限'],
+  [{ code: '1', result: { status: -1, msg: '本月已结算' } }, '本月已结算'],
   [{ code: '1', result: 0 }, undefined]
 ])('%o is refused with %s', (answer, reason) => expect(salaryRefusal(answer, '保存失败')).toBe(reason))

@@ -1,5 +1,5 @@
 import type { Answer, Salaries, SalaryRow, WageFigures } from '../../../contract'
-import type { Answered } from '../../core/accepted'
+import { firstText, notDone, refusal, type Answered, type DoneBy } from '../../core/accepted'
 import { RequestFailure } from '../../core/requests'
 import { cents, wageFields } from '../sums'
 import { tablesOf } from '../tables'
@@ -19,15 +19,15 @@ export const changedWages = (salary: readonly SalaryRow[], typed: Record<number,
     return [{ Id: row.Id!, ...(sent as unknown as WageFigures) }]
   })
 
-/** Why the server shows or saves no wages: here its `message` comes first. An empty answer is a refusal too. */
-export function salaryRefusal({ code, message, result }: Answered, otherwise: string) {
-  if (code && code !== '0') return undefined
-  return message || (typeof result === 'string' && result) || otherwise
-}
+/** Why the server shows or saves no wages: here its `message` comes first. */
+export const salaryRefusal = (answer: Answered, otherwise: string, doneBy?: DoneBy) =>
+  refusal(answer) === undefined
+    ? notDone(answer, doneBy, otherwise)
+    : (firstText(answer.message, answer.result) ?? otherwise)
 
 export async function salariesOf(request: Promise<Answer<'Salary/GetSalaryListForMonth'>>) {
   const answer = await request
   const reason = salaryRefusal(answer, '仅经理和老板可以查看和调整薪资')
-  if (reason) throw new RequestFailure(200, { message: reason })
+  if (reason !== undefined) throw new RequestFailure(200, { message: reason })
   return tablesOf<Salaries>(answer.result, 'salary', 'commission')
 }

@@ -1,6 +1,6 @@
 import { computed, ref, shallowRef } from 'vue'
 import type { HandoverAnswer, HandoverFigures, HandoverRecord, HandoverStatementSwitches } from '../../../contract'
-import { confirmed, firstText, quietly, readable, resultOf } from '../../core/accepted'
+import { accepted, firstText, quietly, readable, resultOf } from '../../core/accepted'
 import { carryOut } from '../../core/carryOut'
 import { covered } from '../../core/covered'
 import { formatDate } from '../../core/dates'
@@ -39,14 +39,15 @@ export function useHandover(logout: () => void) {
   const entered = computed(() => typedIn(shiftRecord.value) !== untouched.value)
 
   function fill(answer: HandoverAnswer) {
-    shift.value = answer
-    shiftRecord.value = filled(shiftRecord.value, answer)
+    const { realdata, Yjgoods, Wjgoods } = answer
+    shift.value = { ...answer, realdata: realdata ?? [], Yjgoods: Yjgoods ?? [], Wjgoods: Wjgoods ?? [] }
+    shiftRecord.value = filled(shiftRecord.value, shift.value)
   }
 
   /** Loads the figures of the shift as they are now; true when they are there. */
   async function load() {
     const JBTime = timeNow()
-    const answer = await covered(() => confirmed(post('Tea/GetJiaoBan', { ed: JBTime })))
+    const answer = await covered(() => accepted(post('Tea/GetJiaoBan', { ed: JBTime }), undefined, 'code 1'))
     if (!answer) return false
     shiftRecord.value.JBTime = JBTime
     fill(answer.result)

@@ -48,7 +48,7 @@ export async function placeOrders(
       last = before && Math.max(0, ...before.map(({ Id }) => Id))
       return post('WareOrder/StockOrder2', purchase)
     },
-    confirmed: true,
+    doneBy: 'code 1',
     booking: {
       about: 'WareOrder/StockOrder2',
       work: JSON.stringify(purchase),

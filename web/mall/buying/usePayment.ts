@@ -1,5 +1,5 @@
 import type { Envelope, MallOrder } from '../../../contract'
-import { confirmed, quietly } from '../../core/accepted'
+import { accepted, quietly } from '../../core/accepted'
 import { carryOut } from '../../core/carryOut'
 import { covered } from '../../core/covered'
 import type { Dialogs } from '../../core/dialogs'
@@ -45,7 +45,7 @@ export function usePayment(dialogs: Dialogs, reload: () => unknown) {
     const isOnTop = dialogs.mark()
     void quietly(readShopTime())
     // whoever waits for a code starts nothing else: it would open in place of another one
-    const answer = await confirmed(covered(ask), '支付异常')
+    const answer = await accepted(covered(ask), '支付异常', 'code 1')
     if (!answer || !isOnTop()) return void reload()
     const text = payAddress(answer.result)
     if (!text) {
@@ -68,7 +68,7 @@ export function usePayment(dialogs: Dialogs, reload: () => unknown) {
     const products = [{ Id, price: discountprice, memo }]
     const done = await carryOut({
       send: () => post('WareOrder/PayOrder', { id: -1, oid: Id, PaySN: billcode, products }),
-      confirmed: true,
+      doneBy: 'code 1',
       success: '订单支付成功！',
       tell: reason => say.error(`订单支付失败！${reason}`)
     })

@@ -1,6 +1,6 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import type { MallGoods, MallSupplier } from '../../../contract'
-import { accepted, confirmed, quietly } from '../../core/accepted'
+import { accepted, quietly } from '../../core/accepted'
 import { carryOut } from '../../core/carryOut'
 import type { Dialogs } from '../../core/dialogs'
 import { inForm } from '../../core/inForm'
@@ -43,7 +43,7 @@ export function useDetail(dialogs: Dialogs) {
     const ask = { GoodsName: '', GoodClass: '', Class: '', page: 1, ShopID }
     const company = CompID ?? (await quietly(post('WareGoodsList/GetShopGoodList', ask)))?.rows[0]?.CompID
     if (!company) return
-    const answer = await confirmed(post('WareGoodsList/WareGetCompDetail', { gId: company }), '加载失败')
+    const answer = await accepted(post('WareGoodsList/WareGetCompDetail', { gId: company }), '加载失败', 'code 1')
     const [found] = rowsOf(answer?.result)
     return found && { ...found, CompID: company, ShopID }
   })

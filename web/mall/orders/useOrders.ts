@@ -8,7 +8,6 @@ import { post } from '../../core/requests'
 import { ask } from '../../core/say'
 import { readShopTime } from '../../core/shopTime'
 import LogisticsDialog from '../../shared/mall/LogisticsDialog.vue'
-import { refusedAs } from '../../shared/mall/steps'
 import { useOrderList } from '../../shared/mall/useOrderList'
 import type { OrderButton } from './buttons'
 import DetailDialog from './DetailDialog.vue'
@@ -70,7 +69,7 @@ export function useOrders(dialogs: Dialogs) {
         () => post('WareOrder/DelOrder', { Id: order.Id }),
         now => !now
       ),
-      refused: refusedAs('错误'),
+      lead: '错误：',
       late: reload
     })
     if (done) await reload()

@@ -1,5 +1,5 @@
-import type { ActivityState, Envelope, PageIndexRows } from '../../../contract'
-import { type Answered, resultOf, unlessOne } from '../../core/accepted'
+import type { ActionResult, ActivityState, Envelope, PageIndexRows } from '../../../contract'
+import { notDone, readable, resultOf } from '../../core/accepted'
 import { carryOut } from '../../core/carryOut'
 import { RequestFailure } from '../../core/requests'
 import { madeOnce } from '../../shared/form/madeOnce'
@@ -35,7 +35,7 @@ export const makeActivity = <Answer>(readAll: ReadAll, name: string, send: () =>
 export const cancelActivity = (
   readAll: ReadAll,
   { Id, ActName }: Activity,
-  send: () => Promise<Answered>,
+  send: () => Promise<Envelope<null>>,
   late: () => unknown,
   success?: string
 ) =>
@@ -55,13 +55,13 @@ export const cancelActivity = (
 export const deleteActivity = (
   readAll: ReadAll,
   { Id, ActName }: Activity,
-  send: () => Promise<Answered>,
+  send: () => Promise<Envelope<ActionResult>>,
   late: () => unknown
 ) =>
   carryOut({
     question: '此操作将删除活动, 是否继续?',
     send,
-    refused: answer => (unlessOne('')(answer) === undefined ? undefined : '删除失败！'),
+    refused: answer => (notDone(readable(answer), 'result 1') === undefined ? undefined : '删除失败！'),
     success: '删除成功！',
     late,
     booking: {

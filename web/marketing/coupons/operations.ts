@@ -1,15 +1,17 @@
 import type { CouponDefinition, CouponToSave } from '../../../contract'
-import { resultOf, unlessOne } from '../../core/accepted'
+import { resultOf } from '../../core/accepted'
 import { carryOut } from '../../core/carryOut'
 import { post, RequestFailure } from '../../core/requests'
 import { ask } from '../../core/say'
 import { madeOnce } from '../../shared/form/madeOnce'
+import { rowsOf } from '../../shared/list/pageOf'
 import { isIssuing } from './columns'
 
 const isSure = (question: string) => ask(question, '确认信息', { type: 'warning', button: '确认' })
 
 /** All definitions, as they are by now. */
-const readAll = async () => (await resultOf(post('Coupon/Table', { BillCode: '', type: '', page: 1, rows: 1000 }))).rows
+const readAll = async () =>
+  rowsOf(await resultOf(post('Coupon/Table', { BillCode: '', type: '', page: 1, rows: 1000 })))
 
 export async function freshCoupon({ Id }: CouponDefinition) {
   const found = (await readAll()).find(row => row.Id === Id)
@@ -43,7 +45,8 @@ export async function pauseCoupon(coupon: CouponDefinition, late: Late) {
   if (!(await isSure('你确定要暂停发送优惠券吗？'))) return
   return carryOut({
     send: () => post('Coupon/Stop', { id: coupon.Id }),
-    refused: unlessOne('', '暂停失败，失败原因：'),
+    doneBy: 'result 1',
+    lead: '暂停失败，失败原因：',
     success: '暂停成功',
     late,
     booking: changing('暂停', coupon, now => now !== undefined && !isIssuing(now))
@@ -54,7 +57,8 @@ export async function resumeCoupon(coupon: CouponDefinition, late: Late, words: 
   if (!(await isSure('你确定要恢复发送优惠券吗？'))) return
   return carryOut({
     send: () => post('Coupon/Start', { id: coupon.Id }),
-    refused: unlessOne('', words),
+    doneBy: 'result 1',
+    lead: words,
     success: '恢复成功',
     late,
     booking: changing('恢复', coupon, now => now !== undefined && isIssuing(now))
@@ -65,7 +69,8 @@ export const deleteCoupon = (coupon: CouponDefinition, late: Late) =>
   carryOut({
     question: '确定删除优惠券吗?',
     send: () => post('Coupon/Delete', { ID: coupon.Id }),
-    refused: unlessOne('已发送部分，不能删除！'),
+    doneBy: 'result 1',
+    otherwise: '已发送部分，不能删除！',
     success: '删除成功',
     late,
     booking: changing('删除', coupon, now => !now)
@@ -76,7 +81,8 @@ export async function revokeCoupon(id: number, code: string, late: Late, words =
   if (!(await isSure('你确定要撤销给该会员发送的优惠券吗？'))) return
   return carryOut({
     send: () => post('Coupon/CancelSendCoupForMember', { id }),
-    refused: unlessOne('', words),
+    doneBy: 'result 1',
+    lead: words,
     success: '撤销成功',
     late,
     booking: {
@@ -85,8 +91,8 @@ export async function revokeCoupon(id: number, code: string, late: Late, words =
       isOnly: true,
       async arrived() {
         const asked = { Key: '', CouponName: code, CouponType: '', StateType: 4, PageIndex: 1, PageSize: 100 } as const
-        const { rows } = await resultOf(post('Coupon/Receivingrecord', asked))
-        return rows.some(({ Id }) => Id === id)
+        const revoked = await resultOf(post('Coupon/Receivingrecord', asked))
+        return rowsOf(revoked).some(({ Id }) => Id === id)
       }
     }
   })

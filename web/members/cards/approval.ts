@@ -1,4 +1,3 @@
-import { unlessOne } from '../../core/accepted'
 import { carryOut } from '../../core/carryOut'
 import type { Dialogs } from '../../core/dialogs'
 import { post } from '../../core/requests'
@@ -13,7 +12,7 @@ export async function askForApproval(dialogs: Dialogs) {
   let isRight = false
   async function tryCode(secret: string) {
     const check = () => post('Master/Checkpassword', { password: secret.trim() })
-    isRight = (await carryOut({ send: check, refused: unlessOne('密码错误！') })) !== undefined
+    isRight = (await carryOut({ send: check, doneBy: 'result 1', otherwise: '密码错误！' })) !== undefined
     return isRight
   }
   await dialogs.open(SecretDialog, { ...approvalQuestion, send: tryCode })

@@ -1,4 +1,5 @@
 import type { Envelope } from '../../../contract'
+import { resultOf } from '../../core/accepted'
 import { ranked } from '../../shared/report/ranking'
 import { shopReports, type StockReports } from '../../shared/stock/statistics/reports'
 
@@ -15,17 +16,15 @@ async function read<Rows extends { realdata: Stock[]; detaildata?: Stock[] }>(
   asked: Promise<Envelope<Rows>>,
   isRanking = false
 ): Promise<Envelope<Rows>> {
-  const answer = await asked
-  if (answer.code === '0' || !answer.result) return answer
-  const { realdata, detaildata } = answer.result
-  const rows = noneBelow0(realdata)
+  const result = (await resultOf(asked)) as Rows | null
+  const rows = noneBelow0(result?.realdata)
   return {
-    ...answer,
-    result: {
-      ...answer.result,
+    code: '1',
+    result: (result && {
+      ...result,
       realdata: isRanking ? ranked(rows, 'leftqty') : rows,
-      ...(detaildata && { detaildata: noneBelow0(detaildata) })
-    }
+      ...(result.detaildata && { detaildata: noneBelow0(result.detaildata) })
+    }) as Rows
   }
 }
 

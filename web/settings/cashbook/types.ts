@@ -11,8 +11,8 @@ export interface TypeRow {
   typed?: TypedType
 }
 
-export const received = (rows: readonly CashbookTypeRow[]): CashbookType[] =>
-  rows.map(row => ({ ...row, Isable: row.Isable === 'true' }))
+export const received = (rows: readonly CashbookTypeRow[] | null): CashbookType[] =>
+  (rows ?? []).map(row => ({ ...row, Isable: row.Isable === 'true' }))
 
 const newType = (Type: 0 | 1): CashbookType => ({ Id: 0, Name: '', Isable: true, Type, Sort: 0, CompID: 0, ShopID: 0 })
 

@@ -1,11 +1,12 @@
 import type { CategoryRecord } from '../../../contract'
-import { resultOf } from '../../core/accepted'
+import { notDone, resultOf, type Accepted } from '../../core/accepted'
 import { post } from '../../core/requests'
+import { rowsOf } from '../../shared/list/pageOf'
 import { roomsToSave, type NewRoom } from './category'
 
 /** The names of all rooms of a category. */
 export const roomNames = async (cateid: number) =>
-  (await resultOf(post('Setting/GetRooms', { cateid, pageindex: 1, pagesize: 1000 }))).data.map(({ name }) => name)
+  rowsOf(await resultOf(post('Setting/GetRooms', { cateid, pageindex: 1, pagesize: 1000 }))).map(({ name }) => name)
 
 /**
  * Saves a category, then its first rooms. What has arrived of an earlier try is not made again, also when its answer was
@@ -31,8 +32,8 @@ export function categorySaver(known: readonly number[]) {
     isSent = isCategoryUnsure = true
     const answer = await post('Setting/SaveCateRoom', { models: { ...category, Id: id } })
     isCategoryUnsure = false
-    if (answer.code === '0') return answer
-    id = answer.result.status
+    if (notDone(answer) !== undefined) return answer
+    id = (answer as Accepted<typeof answer>).result.status
 
     const rooms = roomsToSave(typed, id).filter(({ name }) => !there.includes(name))
     if (!rooms.length) return answer

@@ -1,5 +1,5 @@
 import { ref, shallowRef } from 'vue'
-import { confirmed } from '../../core/accepted'
+import { accepted } from '../../core/accepted'
 import { carryOut } from '../../core/carryOut'
 import { newest } from '../../core/newest'
 import { post } from '../../core/requests'
@@ -10,7 +10,7 @@ import { categoriesOf, type OrderTagCategory } from './tags'
 export function useTags() {
   const categories = shallowRef<OrderTagCategory[]>()
   const hasFailed = ref(false)
-  const get = newest(() => confirmed(post('Goods/GoodsLabelSon_getlist', {})))
+  const get = newest(() => accepted(post('Goods/GoodsLabelSon_getlist', {}), undefined, 'code 1'))
 
   async function load() {
     const answer = await get()

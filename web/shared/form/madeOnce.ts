@@ -1,5 +1,5 @@
 import { ofThisLogin } from '../../core/accepted'
-import type { Operation } from '../../core/carryOut'
+import type { Booking } from '../../core/carryOut'
 import { inTime } from '../../core/requests'
 
 /**
@@ -10,7 +10,7 @@ export function madeOnce<Answer>(
   name: string,
   send: () => Promise<Answer>,
   count: () => Promise<number | undefined>
-): Pick<Operation<Answer>, 'send' | 'booking'> {
+): { send: () => Promise<Answer>; booking: Booking } {
   let before: number | undefined
   return {
     async send() {

@@ -29,7 +29,7 @@ function open(load?: () => Promise<Printer>) {
       load: load ?? (async () => stored),
       typed: ({ name, copies }: Printer) => ({ name, copies: String(copies) }),
       fault: ({ name }) => (name ? undefined : '名称不能为空'),
-      save: typed => ({ send: () => send({ name: typed.name, copies: Number(typed.copies) }) })
+      save: typed => ({ send: () => send({ name: typed.name, copies: Number(typed.copies) }), doneBy: 'status' })
     })
   )!
   const elsewhere = (change: Partial<Printer>) => (stored = { ...stored, ...change })

@@ -6,7 +6,7 @@ import {
   type MallReturnState,
   type PageRows
 } from '../../../contract'
-import { confirmRefusal, readable, resultOf, type Answered } from '../../core/accepted'
+import { resultOf } from '../../core/accepted'
 import type { Operation } from '../../core/carryOut'
 import { inForm } from '../../core/inForm'
 import { inRows } from '../list/inRows'
@@ -44,7 +44,7 @@ export function orderSteps(read: ReadOrders) {
   /** An order as the server holds it now; nothing when it is gone. */
   async function orderNow({ Id, billcode }: Pick<MallOrder, 'Id' | 'billcode'>) {
     const found = await resultOf(read({ page: 1, rows: 10, orderstate: 0, sdt: '', edt: '', billcode }))
-    return found.rows.find(order => order.Id === Id)
+    return found.rows?.find(order => order.Id === Id)
   }
 
   /** What moves an order, and with it goods or money: done once, since the order itself tells whether it was. */
@@ -55,7 +55,7 @@ export function orderSteps(read: ReadOrders) {
     isTaken: (now?: MallOrder) => boolean
   ): Operation<Answer> => ({
     send,
-    confirmed: true,
+    doneBy: 'code 1',
     booking: {
       about: `${name} ${order.Id}`,
       name: `${name} ${order.billcode}`,
@@ -66,10 +66,4 @@ export function orderSteps(read: ReadOrders) {
   })
 
   return { orderNow, step }
-}
-
-/** For `carryOut()`: a refusal begins with these words, and the server's reason follows. */
-export const refusedAs = (words: string) => (answer: Answered) => {
-  const reason = confirmRefusal(readable(answer))
-  return reason === undefined ? undefined : [words, reason].filter(Boolean).join('：')
 }

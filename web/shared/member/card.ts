@@ -23,7 +23,7 @@ export const cardOf = async (id: number) =>
 export async function cardDetail(Id: number) {
   const { dt, dt2, dt3 } = await resultOf(post('Member/Getmemberdetail', { Id }))
   const card = withNumbers(found(dt), ['Sex', 'PassDate', 'BirthdayYear'])
-  const [hung] = dt2.ds
+  const [hung] = dt2?.ds ?? []
   return {
     card: { ...card, Money: summed(card.Money), GiftMoney: summed(card.GiftMoney), Point: summed(card.Point) },
     // where nothing is hung, its sum may be missing

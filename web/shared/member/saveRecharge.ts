@@ -29,7 +29,7 @@ export async function saveRecharge(
   const done = await saveTaken(key, {
     send: () => post(isScanned ? 'Tea/ScanMoneySaveRechargeMoney' : 'RechargeMoney/SaveRechargeMoney', ask),
     refused(answer) {
-      if (answer.code !== '1') return firstText(answer.result) ?? '充值失败！'
+      if (answer.code !== '1') return firstText(answer.result, answer.message) ?? '充值失败！'
       return answer.result?.status > 0 ? undefined : `充值失败！${firstText(answer.result?.msg) ?? ''}`
     },
     success: '充值成功！',

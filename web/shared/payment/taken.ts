@@ -1,5 +1,5 @@
-import { readable, saveRefusal, type Answered } from '../../core/accepted'
-import { carryOut, type Booking, type Operation } from '../../core/carryOut'
+import { readable, type Answered } from '../../core/accepted'
+import { carryOut, refusedBy, type Booking, type Operation } from '../../core/carryOut'
 import { parseTime } from '../../core/dates'
 import { ask } from '../../core/say'
 import { paidTrade, type Charge } from './charge'
@@ -92,8 +92,9 @@ export async function mayCharge(key: string): Promise<boolean | ScannedPayment> 
  */
 export async function saveTaken<Answer extends Answered>(
   key: string,
-  { refused = saveRefusal, booking, late, ...operation }: Operation<Answer> & { booking: Booking }
+  operation: Operation<Answer> & { booking: Booking }
 ) {
+  const { refused = refusedBy(operation), booking, late } = operation
   const money = till.get(key)
   const isTaken = money !== undefined && money.lines.length > 0
   const done = await carryOut<Answer>({

@@ -1,5 +1,5 @@
 import type { ListingTemplate, Result } from '../../../contract'
-import { resultOf, unlessOne, type Answered } from '../../core/accepted'
+import { resultOf, type Answered } from '../../core/accepted'
 import type { Operation } from '../../core/carryOut'
 import { post, RequestFailure } from '../../core/requests'
 import { madeOnce } from '../../shared/form/madeOnce'
@@ -51,7 +51,7 @@ function textOfListing(
       const [template, text] = stored ? read(stored) : []
       return { name: '', template: template || '', html: readHtml(text), templates }
     },
-    save: typed => ({ send: () => send(typed), refused: unlessOne('保存失败', '', { orMore: true }) })
+    save: typed => ({ send: () => send(typed), doneBy: 'result above 0', otherwise: '保存失败' })
   }
 }
 
@@ -98,7 +98,8 @@ export const templateIn = (book: TemplateBook, Id = 0): TextPlan => ({
     return {
       ...(Id ? { send } : madeOnce(`模板“${TempName}”`, send, count)),
       cover: '加载中',
-      refused: unlessOne('失败', '', { orMore: true })
+      doneBy: 'result above 0',
+      otherwise: '失败'
     }
   }
 })

@@ -1,6 +1,7 @@
-import type { Ask, Envelope, GoodsItem, PageIndexRows } from '../../../../contract'
-import { resultOf, type Answered } from '../../../core/accepted'
+import type { ActionResult, Ask, Envelope, GoodsItem, PageIndexRows } from '../../../../contract'
+import { resultOf } from '../../../core/accepted'
 import { post } from '../../../core/requests'
+import { rowsOf } from '../../../shared/list/pageOf'
 import { mallOffer, mallOfferToSave, shopOffer, shopOfferToSave, type Offer, type TypedOffer } from './offer'
 
 export type SoldGoods = GoodsItem & { quantity: number }
@@ -10,9 +11,9 @@ export interface OfferStore {
   /** The mall's can hold for all goods, and nobody chooses who takes part. */
   isMall: boolean
   list: (ask: Ask<'Activity/GetActivityListForGoods'>) => Promise<Envelope<PageIndexRows<Offer>>>
-  save: (typed: TypedOffer, offer?: Offer) => Promise<Answered>
-  cancel: (id: number) => Promise<Answered>
-  remove: (id: number) => Promise<Answered>
+  save: (typed: TypedOffer, offer?: Offer) => Promise<Envelope<ActionResult | null>>
+  cancel: (id: number) => Promise<Envelope<null>>
+  remove: (id: number) => Promise<Envelope<ActionResult>>
   /** The goods of an activity, by their joined ids. */
   goods: (id: string) => Promise<GoodsItem[]>
   sales: (ask: Ask<'Activity/GetActivitySaleGoods'>) => Promise<SoldGoods[]>
@@ -28,7 +29,8 @@ async function reading<Stored>(request: Promise<Envelope<PageIndexRows<Stored>>>
 
 async function sold(request: ReturnType<typeof post<'Activity/GetActivitySaleGoods'>>): Promise<SoldGoods[]> {
   const { dt, ds } = await resultOf(request)
-  return dt.map(goods => ({ ...goods, quantity: ds.ds2.find(({ Id }) => Id === goods.Id)?.quantity ?? 0 }))
+  const sales = rowsOf(ds.ds2)
+  return rowsOf(dt).map(goods => ({ ...goods, quantity: sales.find(({ Id }) => Id === goods.Id)?.quantity ?? 0 }))
 }
 
 export const shopOffers: OfferStore = {

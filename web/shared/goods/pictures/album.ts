@@ -1,5 +1,5 @@
 import type { Ask, Json, StoredPicture } from '../../../../contract'
-import { resultOf, type Answered } from '../../../core/accepted'
+import { resultOf, type Answered, type DoneBy } from '../../../core/accepted'
 import { jsonText } from '../../../core/json'
 import { post, RequestFailure } from '../../../core/requests'
 import { rowsOf } from '../../list/pageOf'
@@ -16,8 +16,8 @@ export interface Album {
   setCover?: (address: string) => Promise<Answered>
   /** One of them always does: the first, until another is chosen. */
   hasCover?: boolean
-  /** Why a change was not saved, where the answer has a form of its own. */
-  refused?: (otherwise: string) => (answer: Answered) => string | undefined
+  /** What the server says of a change that was saved. */
+  doneBy: DoneBy
   /** What is said of each change; by default only of new pictures. */
   said?: { added: (count: number) => string; removed: string; covered: string }
 }
@@ -46,5 +46,6 @@ export const goodsAlbum = (Id: number): Album & { first: () => Promise<FirstPict
   first: () => ofGoods({ Id }),
   read: async () => (await ofGoods({ Id })).pictures,
   keep: keys => post('GoodsList/UpdateImagesList', { Id, keys }),
-  setCover: keys => post('GoodsList/UpdateImages', { Id, keys })
+  setCover: keys => post('GoodsList/UpdateImages', { Id, keys }),
+  doneBy: 'status'
 })

@@ -34,7 +34,7 @@ export function useGallery(album: Album, first: FirstPictures, onCover: () => un
   const token = first.token ?? quietly(post(`${album.store}/getQiniuToken`, {})).then(given => given ?? '')
 
   const save = (send: () => Promise<Answered>, otherwise: string, success?: string) =>
-    carryOut({ send, otherwise, success, refused: album.refused?.(otherwise) })
+    carryOut({ send, otherwise, success, doneBy: album.doneBy })
 
   let last: Promise<unknown> = Promise.resolve()
   function change(

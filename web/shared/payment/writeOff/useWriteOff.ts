@@ -1,6 +1,6 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import type { Answer, PayTypeCode } from '../../../../contract'
-import { confirmRefusal } from '../../../core/accepted'
+import { notDone } from '../../../core/accepted'
 import { once } from '../../../core/once'
 import { post } from '../../../core/requests'
 import { say } from '../../../core/say'
@@ -150,8 +150,9 @@ export function useWriteOff({ debts: asked, manner, balance, entry: before = emp
     const done = await saveTaken(keyNow(), {
       send: () => post('Tea/SaveBillDestory', ask),
       refused(answer: Answer<'Tea/SaveBillDestory'>) {
-        isRefused = answer.code !== '1'
-        return isRefused ? (manner.refused ?? confirmRefusal(answer, '销账失败')) : undefined
+        const reason = notDone(answer, 'code 1', '销账失败')
+        isRefused = reason !== undefined
+        return reason && (manner.refused ?? reason)
       },
       success: '销账成功',
       late() {

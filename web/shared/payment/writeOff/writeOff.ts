@@ -1,3 +1,4 @@
+import { refusal, type Accepted } from '../../../core/accepted'
 import { covered } from '../../../core/covered'
 import { post } from '../../../core/requests'
 import { currentRoute } from '../../../core/router'
@@ -20,8 +21,9 @@ function unsaved({ bills }: Debts) {
 async function balanceOf(id: number) {
   try {
     const answer = await post('Member/GetMemCardById', { id })
-    if (answer.code !== '0') return Number(answer.result[0]?.Money ?? 0)
-    say.error(answer.result)
+    const reason = refusal(answer)
+    if (reason === undefined) return Number((answer as Accepted<typeof answer>).result[0]?.Money ?? 0)
+    say.error(reason)
     return 0
   } catch (error) {
     say.failure(error)

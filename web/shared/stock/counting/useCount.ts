@@ -1,6 +1,6 @@
 import { computed, reactive } from 'vue'
 import type { CatalogueGoods, StockTakingLine } from '../../../../contract'
-import { confirmRefusal, readable, resultOf } from '../../../core/accepted'
+import { resultOf } from '../../../core/accepted'
 import { carryOut, type Done } from '../../../core/carryOut'
 import { covered } from '../../../core/covered'
 import { formatDate, shortDate } from '../../../core/dates'
@@ -49,10 +49,12 @@ export type CountingRoom = Pick<
 /** Every line of a bill; a part of them would lose the rest when it is booked. */
 export async function allLines({ countLines }: Pick<Stockroom, 'countLines'>, BillCode: string) {
   // they are told apart from the goods to pick by their ids
-  const page = (pagesize: number) =>
-    resultOf(
+  async function page(pagesize: number) {
+    const { rows, total } = await resultOf(
       inRows(countLines({ BillCode, pageindex: 1, pagesize }), line => inForm(line, { Id: 0, GoodsID: 0, StockNum: 0 }))
     )
+    return { rows: rows ?? [], total }
+  }
   const { rows, total } = await page(10)
   if (rows.length >= total) return rows
   const all = await page(total)
@@ -62,7 +64,7 @@ export async function allLines({ countLines }: Pick<Stockroom, 'countLines'>, Bi
 
 /** The bills of these days, the newest first. */
 const billsOf = async ({ counts, lastDay }: CountingRoom, [st, last]: readonly [string, string], StaffID = 0) =>
-  (await resultOf(counts({ st, ed: lastDay(last), StaffID, rows: 100, page: 1 }))).rows
+  (await resultOf(counts({ st, ed: lastDay(last), StaffID, rows: 100, page: 1 }))).rows ?? []
 
 /** A bill as it stands now; nothing when the list doesn't show it. A count may go on with one that has waited for days. */
 export async function billNow(room: CountingRoom, { BillCode, CreateTime }: { BillCode: string; CreateTime?: string }) {
@@ -104,7 +106,7 @@ export function useCount(
         return stockroom.openCount({})
       },
       cover: '加载中',
-      confirmed: true,
+      doneBy: 'code 1',
       otherwise: '新建盘点失败！',
       success: plan.opened,
       late: take,
@@ -175,7 +177,8 @@ export function useCount(
           ReservedNumber3: 0,
           GoodsPrice: goods.XPrice
         }),
-      refused: answer => confirmRefusal(readable(answer), '异常') ?? (Number(answer.result) > 0 ? undefined : '异常'),
+      doneBy: 'result above 0',
+      otherwise: '异常',
       late: take,
       booking: {
         about: about(`AddInventoryAndDetails ${BillCode} ${goods.Id}`),
@@ -198,7 +201,7 @@ export function useCount(
     const drop = () => void (state.lines = state.lines.filter(line => line.Id !== Id))
     const done = await carryOut({
       send: () => stockroom.dropFromCount({ Id }),
-      confirmed: true,
+      doneBy: 'code 1',
       late: drop,
       booking: {
         about: about(`DelInventoryAndDetails ${Id}`),
@@ -247,7 +250,7 @@ export function useCount(
         stockroom.bookCount({ BillCode, list: lines as StockTakingLine[], ...totals.value, Remark: Remark.trim() }),
       cover: '加载中',
       success: '盘点成功',
-      confirmed: true,
+      doneBy: 'code 1',
       late: onBooked,
       booking: {
         about: about(`SubmitStockOrder ${BillCode}`),

@@ -1,5 +1,4 @@
 import type { CatalogueGoods } from '../../../../contract'
-import { unlessOne } from '../../../core/accepted'
 import { carryOut } from '../../../core/carryOut'
 import { provideDialogs } from '../../../core/dialogs'
 import { ask } from '../../../core/say'
@@ -37,7 +36,8 @@ export function useCatalogue(
       const done = await carryOut({
         send: () => stockroom.deleteGoods(goods),
         success: '删除成功',
-        refused: unlessOne('删除失败')
+        doneBy: 'result 1',
+        otherwise: '删除失败'
       })
       // what was refused may be gone already, and without an answer it may have been deleted
       await (done ? list.search() : list.reload())

@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import { writeStockOut, type GoodsClass } from '../../../../contract'
-import { confirmed, unlessOne } from '../../../core/accepted'
+import { accepted, notDone, readable } from '../../../core/accepted'
 import { carryOut } from '../../../core/carryOut'
 import { roundMoney } from '../../../core/money'
 import { once } from '../../../core/once'
@@ -49,7 +49,7 @@ export function useScan({ stockroom, outShop, moved, ...page }: Particulars) {
   async function ask(code: string) {
     const { way } = state
     Object.assign(state, { hit: undefined, missed: '', entry: noEntry() })
-    const answer = await confirmed(stockroom.lookUp({ Code: code, WithPublic: way === 'in' }), '查询失败')
+    const answer = await accepted(stockroom.lookUp({ Code: code, WithPublic: way === 'in' }), '查询失败', 'code 1')
     if (!answer) return
     if (!answer.result) return say.error('查询失败')
     const hit = hitOf(code, answer.result, way, classes())
@@ -132,7 +132,7 @@ export function useScan({ stockroom, outShop, moved, ...page }: Particulars) {
             Category: line.category
           }))
         }),
-      refused: answer => (unlessOne('')(answer) === undefined ? undefined : told(answer) || '入库失败'),
+      refused: answer => (notDone(readable(answer), 'result 1') === undefined ? undefined : told(answer) || '入库失败'),
       booking: bookingOf(lines, '入库'),
       late
     })
@@ -162,7 +162,8 @@ export function useScan({ stockroom, outShop, moved, ...page }: Particulars) {
           Remark: '扫码出库'
         }),
       success: '出库成功',
-      refused: unlessOne('出库失败'),
+      doneBy: 'result 1',
+      otherwise: '出库失败',
       booking: bookingOf(lines, '出库'),
       late
     })

@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import { mallCategory, type CatalogueGoods, type MallListing } from '../../../../contract'
-import { resultOf, unlessOne } from '../../../core/accepted'
+import { resultOf } from '../../../core/accepted'
 import { covered } from '../../../core/covered'
 import type { Dialogs } from '../../../core/dialogs'
 import { jsonText } from '../../../core/json'
@@ -27,7 +27,7 @@ const listingAlbum = (Id: number): Album => ({
   keep: keys => post('GoodsList/UpdateImagesList', { Id, keys }),
   setCover: address => post('GoodsList/UpdateCoverImage', { Id, keys: address && JSON.stringify(address) }),
   hasCover: true,
-  refused: unlessOne,
+  doneBy: 'result 1',
   said: { added: count => `上传成功${count}`, removed: '删除成功', covered: '已设置为封面' }
 })
 

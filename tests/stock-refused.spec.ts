@@ -1,0 +1,91 @@
+import type { Page } from '@playwright/test'
+import type { Endpoints } from '../contract'
+import { dialog, expect, login, press, test, toast, type DemoShop } from './shop'
+
+/** What is refused, where it is sent, and what is still there afterwards. */
+type Attempt = (page: Page, shop: DemoShop) => Promise<() => Promise<void>>
+
+const row = (page: Page, text: string) => page.locator('.el-table__row').filter({ hasText: text }).first()
+
+const attempts: [endpoint: keyof Endpoints, address: string, attempt: Attempt][] = [
+  [
+    'StockInventory/SubmitStockOrder',
+    'pandian',
+    async page => {
+      await press(row(page, '等待盘点'), '查看')
+      await press(dialog(page, '盘点单详情'), '继续盘点')
+      const count = dialog(page, '确定商品信息')
+      await count.getByLabel('滇红金针盘点数').fill('3')
+      await press(count, '执行盘点')
+      return () => expect(count.getByLabel('滇红金针盘点数')).toHaveValue('3')
+    }
+  ],
+  [
+    'StockAppropriation/DelAllStock',
+    'allocation',
+    async page => {
+      await press(row(page, '等待调出'), '取消')
+      await press(dialog(page, '提示'), '确定')
+      return () => expect(row(page, '等待调出')).toBeVisible()
+    }
+  ],
+  [
+    'GysStockIn/GysStockInAll',
+    'sharedinvebtory',
+    async (page, shop) => {
+      // a bill whose lines are missing is opened and answered all the same
+      const noLines = { body: { code: '1', result: null } }
+      for (const _ of ['opened', 'answered']) await shop.next('GoodsList/GetPurchasingrecords', noLines)
+      await press(page, '云仓采购')
+      await press(row(page, '1560'), '详情')
+      await press(dialog(page, '补货详情'), '同意')
+      return () => expect(dialog(page, '补货详情')).toBeVisible()
+    }
+  ],
+  [
+    'WareOrder/PayOrder',
+    'scOrder',
+    async page => {
+      await press(page.locator('tbody.order').filter({ hasText: '正山小种250g' }), '订单详情')
+      await press(dialog(page, '待付款'), '确认并支付')
+      const code = dialog(page, '请扫描二维码完成支付')
+      await press(code, '确认并支付')
+      return () => expect(code).toBeVisible()
+    }
+  ],
+  [
+    'WareAddress/Update',
+    'myaddress',
+    async page => {
+      await page.locator('.tile').filter({ hasText: '林晓' }).getByText('修改').click()
+      await page.getByLabel('详细地址').fill('龙井路 6 号')
+      await press(page, '确认修改')
+      return () => expect(page.getByLabel('详细地址')).toHaveValue('龙井路 6 号')
+    }
+  ],
+  [
+    'Baoxiu/UpPingjia',
+    'warrantyservice',
+    async page => {
+      // the area begins with its showcase
+      await press(page, '报修服务')
+      await press(page, '评价')
+      await page.getByLabel('维修金额').fill('80')
+      await press(page, '提交评论')
+      return () => expect(page.getByLabel('维修金额')).toHaveValue('80')
+    }
+  ]
+]
+
+test('what the server refuses inside its result is no success, and what was typed stays', async ({ page, shop }) => {
+  for (const work of ['accept', 'repair']) await shop.scene(work)
+  await login(page)
+  for (const [endpoint, address, attempt] of attempts) {
+    const msg = `${endpoint}没有完成`
+    await shop.next(endpoint, { body: { code: '1', result: { status: 0, msg } } })
+    await page.goto(`#/${address}`)
+    const stays = await attempt(page, shop)
+    await expect(toast(page, msg)).toBeVisible()
+    await stays()
+  }
+})
