@@ -55,7 +55,7 @@ it.each<[answer: unknown, refused: Partial<Record<DoneBy, string | undefined>>]>
 it('tells of a result that can not be read, as of a refusal, and gives nothing', async () => {
   const error = vi.spyOn(say, 'error').mockReturnValue()
   vi.spyOn(console, 'error').mockReturnValue()
-  const first = (result: unknown) => understood(Promise.resolve({ code: '1', result }), rows => (rows as string[])[0])
+  const first = (result: string[] | null) => understood(Promise.resolve({ code: '1', result }), rows => rows![0])
   expect(await first(['桂花糕'])).toBe('桂花糕')
   expect(error).not.toHaveBeenCalled()
   expect(await first(null)).toBeUndefined()

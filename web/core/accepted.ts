@@ -51,6 +51,9 @@ export type LeavesOpen<Answer> = Answer extends string
           : never
       : never
 
+/** What whoever reads such an answer has to say as well. */
+type Said<Answer> = [LeavesOpen<Answer>] extends [never] ? [by?: DoneBy] : [by: DoneBy]
+
 /** Why something was not done, or nothing when it was. */
 export function notDone(answer: Answered | undefined, by: DoneBy = 'status', otherwise = ''): string | undefined {
   const reason = refusal(answer, otherwise)
@@ -86,26 +89,31 @@ export function ofThisLogin<Answer>(request: Promise<Answer>): Promise<Answer> {
   })
 }
 
+/** Where nothing is said, the result is a record, and its fields tell nothing of the request. */
+const whyNot = (answer: Answered, by?: DoneBy, otherwise?: string) =>
+  by ? notDone(answer, by, otherwise) : refusal(answer, otherwise)
+
 /** The result alone. A refusal fails like a request without an answer, for whoever shows failures in its own place. */
-export async function resultOf<Answer extends Answered>(request: Promise<Answer>) {
+export async function resultOf<Answer extends Answered>(request: Promise<Answer>, ...[by]: Said<Answer>) {
   const answer = await ofThisLogin(request)
-  const reason = refusal(answer)
+  const reason = whyNot(answer, by)
   if (reason !== undefined) throw new RequestFailure(200, { message: reason })
   return answer.result as Accepted<Answer>['result']
 }
 
 /** The same, or nothing and not a word, for what nobody waits for. */
-export const quietly = <Answer extends Answered>(request: Promise<Answer>) => resultOf(request).catch(() => undefined)
+export const quietly = <Answer extends Answered>(request: Promise<Answer>, ...by: Said<Answer>) =>
+  resultOf(request, ...by).catch(() => undefined)
 
 /** Gives the answer, with its result, unless the server refused or was not reached: then says why and gives nothing. */
 export async function accepted<Answer extends Answered>(
   request: Promise<Answer>,
   otherwise?: string,
-  by?: Extract<DoneBy, 'code 1'>
+  ...[by]: Said<Answer>
 ): Promise<Accepted<Answer> | undefined> {
   try {
     const answer = await ofThisLogin(request)
-    const reason = by ? notDone(answer, by, otherwise) : refusal(answer, otherwise)
+    const reason = whyNot(answer, by, otherwise)
     if (reason === undefined) return answer as Accepted<Answer>
     say.error(reason)
   } catch (error) {
@@ -117,9 +125,10 @@ export async function accepted<Answer extends Answered>(
 export async function understood<Answer extends Answered, Value>(
   request: Promise<Answer>,
   read: (result: Accepted<Answer>['result']) => Value,
-  otherwise?: string
+  otherwise?: string,
+  ...by: Said<Answer>
 ): Promise<Value | undefined> {
-  const answer = await accepted(request, otherwise)
+  const answer = await accepted(request, otherwise, ...by)
   try {
     return answer && read(answer.result)
   } catch (error) {

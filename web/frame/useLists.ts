@@ -15,7 +15,7 @@ export function useLists() {
   const ownShops = ref<ShopRecord[]>([])
   const messageCount = ref(0)
   const shops = newest(() => quietly(post('Default/GetShopList', {})))
-  const messages = newest(() => quietly(post('Tea/GetSmsList', { State: 0 })))
+  const messages = newest(() => quietly(post('Tea/GetSmsList', { State: 0 }), 'code 1'))
 
   async function loadShops() {
     const list = await shops()

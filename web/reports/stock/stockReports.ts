@@ -16,7 +16,7 @@ async function read<Rows extends { realdata: Stock[]; detaildata?: Stock[] }>(
   asked: Promise<Envelope<Rows>>,
   isRanking = false
 ): Promise<Envelope<Rows>> {
-  const result = (await resultOf(asked)) as Rows | null
+  const result = (await resultOf(asked, 'status')) as Rows | null
   const rows = noneBelow0(result?.realdata)
   return {
     code: '1',

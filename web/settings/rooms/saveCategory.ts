@@ -6,7 +6,9 @@ import { roomsToSave, type NewRoom } from './category'
 
 /** The names of all rooms of a category. */
 export const roomNames = async (cateid: number) =>
-  rowsOf(await resultOf(post('Setting/GetRooms', { cateid, pageindex: 1, pagesize: 1000 }))).map(({ name }) => name)
+  rowsOf(await resultOf(post('Setting/GetRooms', { cateid, pageindex: 1, pagesize: 1000 }), 'status')).map(
+    ({ name }) => name
+  )
 
 /**
  * Saves a category, then its first rooms. What has arrived of an earlier try is not made again, also when its answer was

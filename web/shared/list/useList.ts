@@ -78,7 +78,7 @@ export function useList<Filters extends object, Answer extends Answered>(
   const request = newest(options.load)
 
   const { rows, state, show, wanted } = usePaged<RowOf<Result>>(async (page, size) => {
-    const answer = await accepted(request(trimmed(filters), page, size))
+    const answer = await accepted(request(trimmed(filters), page, size), undefined, 'status')
     if (!answer) return
     const found = pageOf((answer as { result: Result }).result)
     if (found) result.value = (answer as { result: Result }).result

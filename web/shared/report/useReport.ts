@@ -91,7 +91,7 @@ export function useReport<Filters extends object, Answer extends Answered, Detai
     if (!load) return
     busy.value = true
     const by = asking()
-    const answer = await accepted(load(asks(), by.filters))
+    const answer = await accepted(load(asks(), by.filters), undefined, 'status')
     busy.value = false
     if (!answer) return
     if (!answer.result) return say.error('服务器的回复无法识别')
