@@ -167,8 +167,8 @@ export interface MemberRecharge {
   isprint?: boolean
   StaffID: number
 }
-/** The slip comes in either form. */
-type Recharged = Envelope<ActionResult & { data?: RechargeSlip[] | { Result: RechargeSlip[] } }>
+/** The slip comes in any of these forms. */
+type Recharged = Envelope<ActionResult & { data?: RechargeSlip | RechargeSlip[] | { Result: RechargeSlip[] } }>
 
 /** 1 cash voucher, 2 three factors for goods, room and service ("0.8,0.9,1"), 3 plain. */
 export type CouponKind = 1 | 2 | 3

@@ -88,6 +88,32 @@ test('one of two cups comes back: once, for no more than it has cost, and the bi
   expect((await cash(page)).tkje - before.tkje).toBe(86)
 })
 
+test('a checkout that is undone late leads to its room like any other', async ({ page }) => {
+  await page.clock.install()
+  await login(page)
+  await ask(page, 'Tea/Trans', { sourceId: 331, destId: 336, type: 0, defaultbilling: 3, Ischeck: 'true' })
+  await openBill(page, 1)
+  await press(dialog(page, '松风'), '反结账')
+  const form = dialog(page, '授权密码验证')
+  await form.getByPlaceholder('请输入授权密码').fill('6666')
+  let answer = () => {}
+  const isAnswered = new Promise<void>(resolve => (answer = resolve))
+  await page.route('**/api/BillReport/FJZ', async route => {
+    const response = await route.fetch()
+    await isAnswered
+    await route.fulfill({ response })
+  })
+  await page.route('**/api/Tea/GetRoom_Bill_ById', route => route.abort())
+  await press(form, '确定')
+  await expect(async () => {
+    await page.clock.runFor(21_000)
+    await expect(toast(page, '可能还在保存')).toBeVisible({ timeout: 1000 })
+  }).toPass()
+  answer()
+  await expect(dialog(page, '松风')).toContainText('反结账记录')
+  await expect(form).toBeHidden()
+})
+
 // bill 1: 松风, merged with A2 and A3, paid from the office's card; 松风 has other guests now
 test('a checkout is undone as a whole, and its bill is found on its room', async ({ page, shop }) => {
   await login(page)

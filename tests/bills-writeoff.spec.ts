@@ -152,6 +152,98 @@ async function settle(page: Page, id: number) {
   return { billcode, payValue }
 }
 
+/** Another desk opens a hung bill again, and perhaps hangs it anew, with another debt. */
+async function reopen(page: Page, id: number, debt?: number) {
+  const { roomid, vipcard, billcode, phraseMoney, roomMoney, serviceMoney } = (await detailOf(page, id)).bill[0]!
+  const totalmoney = phraseMoney + roomMoney + serviceMoney
+  await ask(page, 'BillReport/FJZ', { billid: id, usetime: 0, authpass: '6666', roomid, memo: '' })
+  if (debt === undefined) return billcode
+  const hung = { paytype: 7, payValue: totalmoney, realValue: debt, barcode: '' }
+  await ask(page, 'Tea/SaveBill', {
+    _list: [],
+    activityid: 0,
+    memid: Number(vipcard),
+    billids: `${id}`,
+    roomid,
+    password: '',
+    memberye: 0,
+    CardName: '',
+    paytypes: JSON.stringify([hung]),
+    djqid: '',
+    djqtype: 0,
+    couponId: 0,
+    discountMTmoney: 0,
+    discountactivity: 0,
+    yhmoney: totalmoney - debt,
+    discountpoint: 0,
+    RefPoint: 0,
+    staffid: 12,
+    memo: '',
+    paybarcode: '',
+    totalmoney,
+    log_no: '',
+    SongMoney: 0
+  })
+  return billcode
+}
+
+test('a debt that another desk has changed is asked for as it is by now', async ({ page, shop }) => {
+  await login(page)
+  await page.goto('#/gdreport')
+  await page.getByPlaceholder('会员名称、手机号、卡号').fill('湖畔')
+  await page.getByRole('option', { name: /湖畔设计院/ }).click()
+  const rows = rowOf(page, '湖畔设计院')
+  await expect(rows).toHaveCount(3)
+  for (const place of [0, 1, 2]) await rows.nth(place).locator('.el-checkbox').click()
+  const other = (await detailOf(page, 17)).pay[0]!.paymoney
+
+  // since they were ticked
+  const gone = await reopen(page, 18)
+  await reopen(page, 16, 66)
+  await press(page, '批量销账')
+  await expect(toast(page, `${gone}已经在别处反结账`)).toBeVisible()
+  await expect(rows).toHaveCount(2)
+  const form = dialog(page, '销账')
+  await expect(form).toContainText(`应付金额:${(66 + other).toFixed(2)}元`)
+
+  // and since the form was opened
+  await press(form, '现金')
+  await form.getByPlaceholder('请输入现金').fill('999')
+  await reopen(page, 17, 77)
+  await press(form, '销账')
+  await expect(toast(page, '现在应收143.00元，请按新的金额收款')).toBeVisible()
+  await form.getByPlaceholder('请输入现金').fill('999')
+  await press(form, '销账')
+  await expect(page.getByRole('dialog', { name: '结账成功' })).toBeVisible()
+  expect((await shop.calls('Tea/SaveBillDestory')).at(-1)).toMatchObject({ billids: '17,16', totalmoney: 143 })
+})
+
+test('money that was taken for a debt that has shrunk since is seen to by a person', async ({ page, shop }) => {
+  await login(page)
+  await page.goto('#/gdreport')
+  const debt = (await detailOf(page, 16)).pay[0]!.paymoney
+  await press(rowOf(page, '湖畔设计院').last(), '销账')
+  const form = dialog(page, '销账')
+  await press(form, '微信')
+  // between the payment and its save
+  await page.route(
+    '**/api/Tea/SaveBillDestory',
+    async route => {
+      await reopen(page, 16, 66)
+      await route.continue()
+    },
+    { times: 1 }
+  )
+  await scan(page, 'paid')
+  const both = `已收${debt.toFixed(2)}元，多于现在应收的66.00元，没有销账`
+  await expect(toast(page, both)).toBeVisible()
+  await expect(form.getByText('已收到扫码付款')).toBeVisible()
+  await expect(toast(page, both)).toBeHidden()
+  await press(form, '销账')
+  await expect(toast(page, both)).toBeVisible()
+  expect(await shop.calls('Tea/SaveBillDestory')).toHaveLength(1)
+})
+
 test('nobody is charged for a bill that another desk has settled', async ({ page, shop }) => {
   await login(page)
   await page.goto('#/gdreport')

@@ -1,4 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
+import type { PaymentEntry } from '../contract'
 import { confirm, held, scan } from './bills'
 import { comeToDesk, roomsOf } from './desk'
 import { ask, card, dialog as dialogOf, expect, login, loseAnswer, press, test, toast } from './shop'
@@ -474,6 +475,92 @@ test('what lay beside money that was taken comes back with it, after a refusal a
   expect(await shop.calls('Tea/ScanningMemeber')).toHaveLength(1)
 })
 
+/** Once a key was pressed, what a hand has typed stands there. */
+const typeIn = async (page: Page, dialog: Locator, type: string, keys: string) => {
+  await dialog.getByRole('button', { name: type }).click()
+  await expect(dialog.getByLabel('付款').getByRole('textbox')).toBeFocused()
+  await page.keyboard.type(keys)
+}
+const question = (page: Page, text: string) => page.getByRole('dialog', { name: '提示' }).filter({ hasText: text })
+
+test('whoever pays in another way than first said is charged once', async ({ page, shop }) => {
+  await page.setViewportSize({ width: 1024, height: 700 })
+  await login(page)
+  const dialog = await checkOut(page, 'A1')
+  // 150 are due
+  await typeIn(page, dialog, '现金', '150')
+  await dialog.getByRole('button', { name: '微信' }).click()
+  await expect(toast(page, '请输入正确付款金额，现在已由现金150.00元付清')).toBeVisible()
+  await typeIn(page, dialog, '现金', '100')
+  await dialog.getByRole('button', { name: '微信' }).click()
+  await expect(page.getByRole('dialog', { name: '支付提示' })).toContainText(/微信 50.00元.*另有现金100.00元/)
+  await page.keyboard.press('Escape')
+  await typeIn(page, dialog, 'pos刷卡', '100')
+  await expect(dialog.getByText('实收50.00元')).toBeVisible()
+  await typeIn(page, dialog, '现金', '0')
+  await typeIn(page, dialog, 'pos刷卡', '150')
+  await expect(dialog.getByText('实收')).toBeHidden()
+  await typeIn(page, dialog, '现金', '200')
+  await expect(dialog.getByText('实收0.00元')).toBeVisible()
+  await page.keyboard.press('Enter')
+  await expect(question(page, '已由Pos刷卡150.00元付清，输入的现金200.00元不会入账')).toBeVisible()
+  await press(page, '取消')
+  await expect(question(page, '现金')).toBeHidden()
+  expect(await shop.calls('Tea/SaveBill')).toEqual([])
+  await typeIn(page, dialog, '现金', '0')
+  await page.keyboard.press('Enter')
+  await expect(success(page)).toContainText('￥150')
+  const [save] = await shop.calls('Tea/SaveBill')
+  expect((JSON.parse(save!.paytypes) as PaymentEntry[]).filter(({ payValue }) => payValue)).toMatchObject([
+    { paytype: 1, payValue: 150, realValue: 150 }
+  ])
+})
+
+test('a checkout that begins again asks for what would be lost, before anything is sent', async ({ page, shop }) => {
+  await login(page)
+  const dialog = await checkOut(page, 'A1')
+  await typeIn(page, dialog, 'pos刷卡', '30')
+  await dialog.getByRole('textbox', { name: '手动优惠' }).fill('5')
+  const rounding = dialog.getByRole('switch')
+  const wasOn = await rounding.isChecked()
+  await dialog.getByText('抹零', { exact: true }).click()
+  await expect(question(page, '重新计算会清除：Pos刷卡30.00元、手动优惠5.00元。')).toBeVisible()
+  await press(page, '取消')
+  await expect(rounding).toBeChecked({ checked: wasOn })
+  const pick = async () => {
+    await dialog.getByPlaceholder('请输入会员手机号').fill('王清和')
+    await page.getByRole('option', { name: /王清和/ }).click()
+  }
+  await pick()
+  await press(page, '取消')
+  await expect(due(dialog)).toHaveText('115.00元')
+  expect(await shop.calls('Tea/DeliverRelatedMem')).toEqual([])
+  expect(await shop.calls('Tea/CheckOut')).toHaveLength(1)
+
+  await pick()
+  await press(page, '确定')
+  await expect(dialog.getByLabel('会员', { exact: true })).toContainText('雅茶会员')
+  await expect(
+    dialog.getByLabel('请输入POS刷卡金额'),
+    'not the balance: what is typed now is on the card'
+  ).toBeFocused()
+  await expect(dialog.getByRole('textbox', { name: '手动优惠' })).toHaveValue('')
+})
+
+test('goods without a sum are not given away', async ({ page }) => {
+  await login(page)
+  await page.route('**/api/Tea/CheckOut', async route => {
+    const response = await route.fetch()
+    const answer = (await response.json()) as { result: { bill: { phraseMoney: unknown }[] } }
+    answer.result.bill[0]!.phraseMoney = null
+    await route.fulfill({ response, json: answer })
+  })
+  await card(page, 'A1').click()
+  await press(dialogOf(page, 'A1'), '结账')
+  await expect(toast(page, '结账数据异常，请稍后再试！')).toBeVisible()
+  await expect(dialogOf(page, '结账')).toBeHidden()
+})
+
 test('the cursor stays where the hand has put it, and digits typed ahead are the amount', async ({ page, shop }) => {
   await login(page)
   await card(page, 'A1').click()
@@ -489,6 +576,7 @@ test('the cursor stays where the hand has put it, and digits typed ahead are the
   await shop.next('Tea/CheckOut', { delay: 1500 })
   await dialog.getByPlaceholder('请输入会员手机号').fill('王清和')
   await page.getByRole('option', { name: /王清和/ }).click()
+  await press(page, '确定')
   const memo = dialog.getByPlaceholder('请填写备注')
   await memo.click()
   await page.keyboard.type('3', { delay: 90 })

@@ -203,7 +203,10 @@ test('a member who goes takes payments and discounts along; back in the basket n
   await press(page, '去结账')
   await choose(page, '李明月')
   await enter(page, '会员余额', '20')
-  await choose(page, '王清和')
+  await page.getByPlaceholder('姓名、手机或卡号').fill('王清和')
+  await page.getByRole('option', { name: '王清和' }).click()
+  await expect(page.getByText('重新计算会清除：会员余额20.00元。')).toBeVisible()
+  await press(page, '确定')
   // the balance line of the one before never serves the next
   await expect(pay(page)).toContainText('还需支付:93.60元')
   await enter(page, '现金', '30')
@@ -243,4 +246,15 @@ test('a save whose answer is lost sells once', async ({ page, shop }) => {
   await press(page, '取消')
   expect(await shop.calls('Tea/SaveBill3')).toHaveLength(1)
   expect(await sold()).toBe(before + 2)
+})
+
+test('a refusal without a reason is told, and the checkout stays', async ({ page, shop }) => {
+  await pick(page, '桂花糕')
+  await press(page, '去结账')
+  await enter(page, '现金', '14.4')
+  await shop.next('Tea/SaveBill3', { body: { code: '1', result: { status: 0, msg: '' } } })
+  await press(page, '结账')
+  await expect(toast(page, /^下单失败$/)).toBeVisible()
+  await press(page, '结账')
+  await expect(toast(page, '下单成功')).toBeVisible()
 })

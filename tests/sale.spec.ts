@@ -86,6 +86,7 @@ test('a member pays from both balances once the pay password is right', async ({
   const pay = await sell(page, '武夷大红袍')
   await choose(page, pay, '李明月')
   const due = Number.parseFloat(await pay.locator('.due strong').innerText())
+  await press(pay, '会员余额')
   await pay.getByLabel('请输入余额').fill('30')
   await press(pay, '会员赠送余额')
   await pay.getByLabel('请输入赠送余额').fill('999')
@@ -109,9 +110,11 @@ test('a member pays from both balances once the pay password is right', async ({
 test('another member, or none, leaves nothing behind of the one before', async ({ page, shop }) => {
   const pay = await sell(page, '武夷大红袍')
   await choose(page, pay, '王清和')
+  await press(pay, '会员余额')
   await pay.getByLabel('请输入余额').fill('20')
   await pay.getByLabel('手动优惠').fill('5')
   await press(pay, '取消关联')
+  await expect(page.getByText('重新计算会清除：会员余额20.00元、手动优惠5.00元。')).toBeVisible()
   await press(page, '确定')
   await expect(toast(page, '取消关联会员操作成功')).toBeVisible()
   await expect(pay.getByText('会员姓名：')).toBeHidden()
@@ -245,6 +248,7 @@ test('a payment that is confirmed behind a closed dialog still sells the goods, 
 async function recharge(page: Page, member: string) {
   const pay = await sell(page, '桂花糕')
   await choose(page, pay, member)
+  await press(pay, '会员余额')
   await press(pay, '充值')
   return { pay, form: dialog(page, '会员充值') }
 }
@@ -291,6 +295,9 @@ test('a scanned recharge is saved at the third query, with the cash beside it', 
   await press(form, '微信')
   await form.getByLabel('请输入微信支付金额').fill('50')
   await press(form, '扫码收款')
+  await expect(page.getByText('这次充值包含现金100.00元、微信50.00元，一共150.00元。')).toBeVisible()
+  await press(page, '确定')
+  await expect(dialog(page, '支付提示')).toContainText(/微信 50.00元.*另有现金100.00元/)
   await scan(page, 'wait3')
   await expect(form.getByLabel('请输入微信支付金额')).toBeDisabled()
 

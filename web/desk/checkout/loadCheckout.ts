@@ -45,6 +45,11 @@ export async function loadCheckout(roomid: number, id: number): Promise<LoadedCh
   }
 }
 
+/** Goods that cost something, without a sum that can be charged for them. */
+const lacksSum = ({ phraseMoney, lines }: PayableBill) =>
+  !Number.isFinite(Number(String(phraseMoney ?? '').trim() || NaN)) &&
+  lines.some(({ total, state }) => total > 0 && state !== 2 && state !== 3)
+
 async function load(roomid: number, id: number): Promise<LoadedCheckout | string> {
   const [checkout, room] = await Promise.all([
     resultOf(post('Tea/CheckOut', { roomids: roomid, id, pauseid: 0 })),
@@ -82,7 +87,8 @@ async function load(roomid: number, id: number): Promise<LoadedCheckout | string
     onStandingPrice: bill.memid == null || Number(bill.memid) !== 0,
     prepaid: paid(record.pay) + record.mergeBills.reduce((sum, merged) => sum + paid(merged.pay), 0)
   }
-  // what is no number is never due, and the bill would go for nothing
-  if (!Number.isFinite(sumsOf({ ...basis, rounding: false }).toPay)) return `${BROKEN}！`
+  // what is no number is never due, and what is missing counts 0: the bill would go for nothing
+  const isPayable = Number.isFinite(sumsOf({ ...basis, rounding: false }).toPay) && !basis.bills.some(lacksSum)
+  if (!isPayable) return `${BROKEN}！`
   return { record, despositlog: checkout.despositlog ?? [], basis }
 }

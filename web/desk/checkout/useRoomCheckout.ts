@@ -3,7 +3,7 @@ import type { MemberRecord } from '../../../contract'
 import { accepted } from '../../core/accepted'
 import { isUnanswered } from '../../core/booking'
 import { inTime, post } from '../../core/requests'
-import { ask, say, tell } from '../../core/say'
+import { say, tell } from '../../core/say'
 import { operator } from '../../core/session'
 import SecretDialog from '../../shared/approval/SecretDialog.vue'
 import type { Entry } from '../../shared/payment/entry'
@@ -64,8 +64,8 @@ export function useRoomCheckout(visit: RoomVisit, close: (settled?: boolean) => 
     return loadCheckout(room.roomid, Id)
   }
 
-  /** Begins the checkout, or begins it anew from the server's bill. */
-  async function openCheckout() {
+  /** Begins the checkout, or begins it anew from the server's bill, where `before` says so with what was entered. */
+  async function openCheckout(before?: Entry) {
     if (checkout.busy || checkout.isSettled) return
     const result = await checkout.alone('load', load).catch((fault: unknown) => {
       giveUp('结账数据异常，请稍后再试！')
@@ -73,7 +73,7 @@ export function useRoomCheckout(visit: RoomVisit, close: (settled?: boolean) => 
     })
     if (isGone) return
     if (typeof result === 'string') return giveUp(result)
-    begin(result)
+    begin(result, before)
   }
 
   function begin(bill: LoadedCheckout, before?: Entry) {
@@ -147,8 +147,7 @@ export function useRoomCheckout(visit: RoomVisit, close: (settled?: boolean) => 
   })
 
   /** Puts a member on the bill or takes the member off; the sums follow the server's bill. */
-  async function relate(memid: number, vipname: string) {
-    if (checkout.busy || checkout.locked) return
+  async function relate(memid: number, vipname: string, before?: Entry) {
     const ask = { memid, vipname, billid: Id }
     const answer = await checkout.alone('load', () =>
       accepted(post('Tea/DeliverRelatedMem', ask), '关联会员失败', 'code 1')
@@ -158,19 +157,29 @@ export function useRoomCheckout(visit: RoomVisit, close: (settled?: boolean) => 
       checkout.setMemo('')
       say.success('取消关联会员操作成功')
     }
-    await openCheckout()
+    await openCheckout(before)
+  }
+
+  async function setMember({ Id, CardName }: Pick<MemberRecord, 'Id' | 'CardName'>) {
+    // after a recharge only the balance is another one
+    const kept = Id === checkout.member?.vipcard ? checkout.entry : undefined
+    if (await checkout.mayRestart(kept ? [] : [checkout.entered])) await relate(Id, CardName, kept)
   }
 
   async function removeMember() {
-    if (await ask('此操作将删除会员关联, 是否继续?', '提示', { type: 'warning' })) await relate(0, '')
+    const lost = [checkout.entered, checkout.memo.trim() && '备注信息']
+    if (await checkout.mayRestart(lost, '此操作将删除会员关联, 是否继续?')) await relate(0, '')
   }
 
   async function returnPrepaid() {
-    if (await returnSurplus(visit, checkout.sums!.surplus)) await openCheckout()
+    if (!(await returnSurplus(visit, checkout.sums!.surplus))) return
+    const { entered } = checkout
+    await openCheckout()
+    if (entered && !isGone) say.warning(`预付款已退回，账单重新计算，已清除：${entered}`)
   }
 
-  function setRounding(on: boolean) {
-    if (checkout.busy || checkout.locked) return
+  async function setRounding(on: boolean) {
+    if (!(await checkout.mayRestart([checkout.entered]))) return
     Irounding.value = on
     void openCheckout()
   }
@@ -185,7 +194,7 @@ export function useRoomCheckout(visit: RoomVisit, close: (settled?: boolean) => 
     setRounding,
     isPrinted,
     savePrintState,
-    setMember: ({ Id, CardName }: Pick<MemberRecord, 'Id' | 'CardName'>) => relate(Id, CardName),
+    setMember,
     removeMember,
     returnPrepaid
   }

@@ -27,7 +27,7 @@ export function useSale({ desk, key, goods, taker, sold }: Sale, close: () => vo
   const bill = goodsBill(goods)
   let Id: number | undefined
 
-  const { checkout, isFixed, begin, setMember, removeMember } = useGoodsCheckout({
+  const { checkout, begin, setMember, removeMember } = useGoodsCheckout({
     of: {
       key,
       name: '商品销售',
@@ -58,8 +58,9 @@ export function useSale({ desk, key, goods, taker, sold }: Sale, close: () => vo
     }
   })
 
-  function setRounding(on: boolean) {
-    if (isFixed()) return
+  async function setRounding(on: boolean) {
+    const { entered, member } = checkout
+    if (!(await checkout.mayRestart([entered, member && `会员${member.CardName}`]))) return
     Irounding.value = on
     void begin()
   }

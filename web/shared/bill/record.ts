@@ -65,11 +65,12 @@ const lineForm: Partial<BillLine> = {
   total: 0,
   state: 0,
   ispz: 0,
-  IsDiscount: 0
+  IsDiscount: 0,
+  Ishare: false
 }
 
 function deskLine(sent: BillLine): DeskLine {
-  const line = withNumbers(inForm(sent, lineForm), ['id', 'bill_id', 'goods_id', 'Ishare', 'isPeiping'])
+  const line = withNumbers(inForm(sent, lineForm), ['id', 'bill_id', 'goods_id', 'isPeiping'])
   return {
     ...line,
     baohangood: jsonText(line.baohangood, []),

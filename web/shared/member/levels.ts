@@ -29,6 +29,8 @@ const codes = [
   'UpLevelID'
 ] as const
 
+export const readLevel = (level: MemberLevel) => withNumbers(inForm(level, { isDefault: false }), codes)
+
 let last = 0
 
 /** The levels as the server has them now. Whoever changes one reads them by this, so that every choice knows it. */
@@ -36,7 +38,7 @@ export async function freshLevels(): Promise<MemberLevel[]> {
   const mine = ++last
   const found = await resultOf(post('MemLevel/LevelSelectList', { hasInit: false }))
   if (!Array.isArray(found)) throw new RequestFailure(200, { message: '会员等级没有加载出来' })
-  const levels = found.map(level => withNumbers(inForm(level, { isDefault: false }), codes))
+  const levels = found.map(readLevel)
   if (mine === last) session.set('memlevels', JSON.stringify(levels))
   return levels
 }

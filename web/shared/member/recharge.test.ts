@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import type { MemberLevel } from '../../../contract'
-import { bonusOf, rechargeToSave, ruleFigures } from './recharge'
+import type { MemberLevel, RechargeSlip } from '../../../contract'
+import { bonusOf, rechargeToSave, ruleFigures, slipIn } from './recharge'
 
 const level = {
   IsValueCard: 1,
@@ -60,3 +60,10 @@ test('what was paid goes into the field of its kind, and only that', () => {
   })
   expect(rest).toEqual({ isPrint: true, StaffID: 3 })
 })
+
+const slip = { BillCode: 'CZ1' } as RechargeSlip
+test.each([
+  ['in a list', [slip]],
+  ['by itself', slip],
+  ['within a result', { Result: [slip] }]
+])('the slip of a recharge is found %s', (_where, data) => expect(slipIn(data)).toBe(slip))

@@ -1,4 +1,4 @@
-import type { BillMember, MemberLevel, MemberRecharge } from '../../../contract'
+import type { BillMember, MemberLevel, MemberRecharge, RechargeSlip } from '../../../contract'
 import { roundMoney } from '../../core/money'
 import { rechargeTypes } from '../payment/payTypes'
 
@@ -79,4 +79,10 @@ export function rechargeToSave(bill: RechargeBill, form: RechargeForm, place: Re
     [place === 'members' ? 'isprint' : 'isPrint']: form.isPrint,
     StaffID: Number(form.StaffID) || 0
   }
+}
+
+/** The slip that a save brings: servers put the same record in different places. */
+export function slipIn(data: RechargeSlip | RechargeSlip[] | { Result: RechargeSlip[] } | null | undefined) {
+  const found = data && 'Result' in data ? data.Result : data
+  return (Array.isArray(found) ? found[0] : found) ?? undefined
 }

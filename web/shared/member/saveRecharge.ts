@@ -5,6 +5,7 @@ import { roundMoney } from '../../core/money'
 import { post } from '../../core/requests'
 import { saveTaken } from '../payment/taken'
 import { cardOf } from './card'
+import { slipIn } from './recharge'
 
 const balance = (card: Pick<MemberRecord, 'Money' | 'GiftMoney'>) =>
   roundMoney(Number(card.Money) + Number(card.GiftMoney || 0))
@@ -12,9 +13,7 @@ const balance = (card: Pick<MemberRecord, 'Money' | 'GiftMoney'>) =>
 /** What the server sends beside a success: the slip, and why no message went out. */
 function savedWith({ answer }: Done<Answer<'RechargeMoney/SaveRechargeMoney'>>) {
   const { status, msg = '', data } = answer?.result ?? {}
-  // two endpoints, two places for the same record
-  const [slip] = (Array.isArray(data) ? data : data?.Result) ?? []
-  return { slip, sms: Number(status) === 2 ? msg : undefined }
+  return { slip: slipIn(data), sms: Number(status) === 2 ? msg : undefined }
 }
 export type SavedRecharge = ReturnType<typeof savedWith>
 

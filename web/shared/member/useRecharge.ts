@@ -7,11 +7,13 @@ import { say } from '../../core/say'
 import { operator } from '../../core/session'
 import { shopNow } from '../../core/shopTime'
 import { tellSmsFailure } from '../../core/smsFailure'
-import { hasMerchantAccount, isWallet } from '../payment/payTypes'
+import { isMeant, severalKinds } from '../payment/doubts'
+import { hasMerchantAccount, isWallet, rechargeTypes } from '../payment/payTypes'
 import { showSuccess, tellNoMerchantAccount } from '../payment/results'
 import { scanPay } from '../payment/scanPay'
 import { isPending, keyOf, takenFor, whilePending, type Taken } from '../payment/taken'
 import { cardOf } from './card'
+import { readLevel } from './levels'
 import {
   bonusOf,
   newRecharge,
@@ -99,8 +101,9 @@ export function useRecharge(
       return false
     }
     const answer = await post('MemLevel/GetMemLevelModel', { id: Number(card.value.Level) })
-    level.value = (answer.code === '1' && answer.result.data) || undefined
-    if (Number(level.value?.IsValueCard) === 1) return true
+    const found = answer.code === '1' && answer.result.data
+    level.value = found ? readLevel(found) : undefined
+    if (level.value?.IsValueCard === 1) return true
     const noLevel = isManaged ? '当前会员未设置会员等级,请先完成相关设置!' : '当前会员不能充值'
     say.error(level.value ? '当前会员等级未开启储值卡功能,不能进行充值操作!' : noLevel)
     return false
@@ -161,9 +164,15 @@ export function useRecharge(
   async function submit() {
     if (busy.value) return
     // a bonus alone can be given too
-    if (total.value > 0) return alone('save', () => save({ ...form }))
-    say.error('请输入充值金额')
+    if (!(total.value > 0)) return void say.error('请输入充值金额')
+    if (await isMeantSo()) return alone('save', () => save({ ...form }))
   }
+
+  const payments = () => rechargeTypes.map(({ code }) => ({ paytype: code, amount: form.amounts[code] ?? 0 }))
+
+  /** Several kinds of money add up. What was taken by phone was asked about before, and its save always goes on. */
+  const isMeantSo = async () =>
+    paid.value !== undefined || ((await isMeant(severalKinds(payments()))) && !busy.value && !prompt.signal.aborted)
 
   /** The cashier has seen to the money that was taken: it was saved after all, or paid back. */
   function letGo() {
@@ -178,9 +187,11 @@ export function useRecharge(
     if (busy.value || paid.value || !isWallet(payway)) return
     if (!(amount > 0)) return void say.error('请输入正确付款金额')
     if (!isOnline) return tellNoMerchantAccount()
+    if (!(await isMeantSo())) return
     const of = { key, name: bill.CardName ?? '', record: '充值', form: { ...form } } as const
+    const beside = payments().filter(({ paytype }) => paytype !== payway)
     return alone('scan', async () => {
-      const payment = await scanPay({ ...of, amount, payway, signal: prompt.signal, onRefused: say.error })
+      const payment = await scanPay({ ...of, amount, payway, beside, signal: prompt.signal, onRefused: say.error })
       if (!payment) return
       showPaid()
       return save({ ...form })

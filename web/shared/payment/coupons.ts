@@ -1,6 +1,10 @@
 import type { ConsumptionBill, IssuedCoupon, PointsRules } from '../../../contract'
+import { withNumbers } from '../../core/inForm'
 import { roundMoney } from '../../core/money'
 import type { PayingMember, Sums } from './sums'
+
+/** A coupon as the server sends it, its kind as a number. */
+export const readCoupon = (coupon: IssuedCoupon) => withNumbers(coupon, ['CouponType'])
 
 /** What a coupon is worth on a checkout, before what is still due limits it. */
 export function couponWorth(

@@ -1,6 +1,7 @@
 import { roundMoney } from '../../core/money'
 import { notice, say } from '../../core/say'
 import { charge } from './charge'
+import { paidBy, paymentsText, type Payment } from './doubts'
 import { openAlone } from './openAlone'
 import type { WalletCode } from './payTypes'
 import { showFailure } from './results'
@@ -24,6 +25,8 @@ interface ScanAsk extends PaidFor {
   onRefused?: (reason: string, by: 'server' | 'provider') => void
   /** What the prompt says. */
   prompt?: string
+  /** What is entered beside it, where that is not in the `entry`: the prompt names it. */
+  beside?: readonly Payment[]
 }
 
 /**
@@ -34,11 +37,12 @@ interface ScanAsk extends PaidFor {
 export async function scanPay(ask: ScanAsk): Promise<ScannedPayment | undefined> {
   const { payway, signal, sendsPayway } = ask
   const total_amount = roundMoney(ask.amount)
-  if (!(total_amount > 0)) return void say.error('请输入正确付款金额')
+  const others = paymentsText(ask.beside ?? paidBy(ask.entry?.lines ?? []))
+  if (!(total_amount > 0)) return void say.error(`请输入正确付款金额${others && `，现在已由${others}付清`}`)
   const earlier = await mayCharge(ask.key)
   if (typeof earlier !== 'boolean') return earlier
-  const auth_code =
-    earlier && (await openAlone<string>(ScanDialog, { refusal: ask.refusal, prompt: ask.prompt }, signal))
+  const prompt = { refusal: ask.refusal, prompt: ask.prompt, payway, amount: total_amount, others }
+  const auth_code = earlier && (await openAlone<string>(ScanDialog, prompt, signal))
   if (!auth_code) return
 
   const { key, name, record, form, entry } = ask

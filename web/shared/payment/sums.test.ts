@@ -1,5 +1,6 @@
 import { describe, expect, it } from 'vitest'
-import { couponWorth, pointsRefusal } from './coupons'
+import type { IssuedCoupon } from '../../../contract'
+import { couponWorth, pointsRefusal, readCoupon } from './coupons'
 import { checkoutBase, sumsOf, type PayableBill, type PayableLine } from './sums'
 
 const line = (price: number, quantity: number, more: Partial<PayableLine> = {}): PayableLine => ({
@@ -86,6 +87,20 @@ it('a coupon with factors counts on what is open to discounts', () => {
   const open = { open_billing_discount: 'True' }
   expect(couponWorth(coupon, sums, { roomPercent: 0.9 }, open)).toBe(24.5)
   expect(couponWorth(coupon, sums, {}, open)).toBe(20)
+})
+
+it('a kind that comes as a text is the same coupon', () => {
+  const coupon = readCoupon({ CouponType: '1', CouponValue: '30' } as unknown as IssuedCoupon)
+  expect(couponWorth(coupon, { openGoods: 0, openRooms: 0, openServices: 0 }, {}, {})).toBe(30)
+})
+
+it.each([
+  [true, 24],
+  ['True', 24],
+  ['False', 0]
+])('goods that are shared "%s" owe their supplier %d', (Ishare, ShareMoney) => {
+  const lines = [line(30, 2, { Ishare, ShareMoney: 12 })]
+  expect(sumsOf({ ...ask, bills: [bill(60, 0, 0, { lines })] })).toMatchObject({ ShareMoney })
 })
 
 describe('points', () => {

@@ -1,4 +1,5 @@
 import type { ConsumptionBill, GoodsActivity, PackageItem } from '../../../contract'
+import { isYes } from '../../core/inForm'
 import { roundMoney } from '../../core/money'
 import { applyActivities, memberPrice, type MemberRates, type PricedLine } from '../bill/prices'
 
@@ -137,9 +138,9 @@ export const givenDiscounts = (sums: Sums) =>
 
 /** What of a line belongs to suppliers who left their goods here. */
 function sharedMoney(line: PayableLine) {
-  const contents = (line.baohangood ?? []).filter(item => item.Ishare)
+  const contents = (line.baohangood ?? []).filter(item => isYes(item.Ishare))
   return (
-    (line.Ishare ? amount(line.ShareMoney) * line.quantity : 0) +
+    (isYes(line.Ishare) ? amount(line.ShareMoney) * line.quantity : 0) +
     sum(contents, item => amount(item.ShareMoney) * (line.GoodsNum ?? 1) * item.quantity)
   )
 }

@@ -5,6 +5,7 @@ import { isDialogOpen } from '../../core/notices'
 import { once } from '../../core/once'
 import { inTime } from '../../core/requests'
 import { say } from '../../core/say'
+import { clearing, enteredText, isMeant, unusedCash } from './doubts'
 import {
   changeOf,
   confirmed,
@@ -48,6 +49,9 @@ export interface Settling<Bill extends PayableBill> {
   entry: Entry
   closing?: Closing
 }
+
+/** What comes from a member's card. */
+const isBalance = (code: PayTypeCode) => code === 8 || code === 10
 
 /** What a payment type can take: both balances end, nothing else does. */
 const balanceFor = (member: CheckoutMember | undefined, code: PayTypeCode) =>
@@ -133,18 +137,23 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
   const mayOwe = () => host.counter?.mayOwe() === true
 
   /**
-   * Begins, or begins anew. Nothing that was entered stays but money that was taken, with what belongs to it, unless
-   * `before` goes on.
+   * Begins, or begins anew. Nothing that was entered stays but money that was taken, with what belongs to it, and the
+   * chosen way to pay, unless `before` goes on.
    */
   function start(next: Basis<Bill>, before?: Entry) {
     const taken = takenFor(host.of.key)
+    const isFirst = !basis.value
     basis.value = next
     entry.value = resumed(toPay.value, before ?? taken?.entry ?? emptyEntry(), taken?.lines ?? [], cap)
-    closing.value = undefined
+    if (!before || (closing.value === 'hung' && !next.member)) closing.value = undefined
     isPasswordGiven = false
     discounts.reset()
     rights.load(next.member?.vipcard ?? 0)
     void look(limitedBy(sums.value!))
+    if (!isFirst) {
+      if (!next.member && isBalance(payType.value)) payType.value = 0
+      return
+    }
     const [paid] = entry.value.lines
     const typed = entry.value.lines.find(line => !isConfirmed(line))
     payType.value = (typed ?? (due.value ? undefined : paid))?.paytype ?? 0
@@ -215,7 +224,7 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
   /** Money leaves a member's card only with its password, where the member wants that. */
   async function passwordGiven() {
     const card = member.value
-    const fromCard = [8, 10].some(code => lineOf(entry.value, code as PayTypeCode)?.realValue)
+    const fromCard = entry.value.lines.some(({ paytype, realValue }) => isBalance(paytype) && realValue)
     if (!card || !fromCard || Number(card.YzType) !== 1) return true
     isPasswordGiven ||= (await openAlone<boolean>(PasswordDialog, { member: card.vipcard }, ended.signal)) === true
     return isPasswordGiven && !ended.signal.aborted
@@ -230,11 +239,12 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
   }
 
   /** What the cashier has entered and a closed dialog would lose; money that was taken is kept elsewhere. */
-  const isEntered = computed(() => {
-    const { lines, coupon, yhmoney, points } = entry.value
-    const isPaid = lines.some(line => line.payValue > 0 && !isConfirmed(line))
-    return isOpen() && (isPaid || coupon !== undefined || yhmoney > 0 || points > 0 || memo.value.trim() !== '')
-  })
+  const isEntered = computed(() => isOpen() && (enteredText(entry.value) !== '' || memo.value.trim() !== ''))
+
+  const canRestart = () => !ended.signal.aborted && isOpen() && !locked.value
+  /** Whether it may begin again. Asks where something would be lost by that, so nothing may be sent before. */
+  const mayRestart = async (lost: Parameters<typeof clearing>[0], question?: string) =>
+    canRestart() && (await isMeant(clearing(lost, question))) && canRestart()
 
   /** Whether what was entered settles the bill; says why not. */
   function isCovered() {
@@ -242,10 +252,11 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
     if (reason) say.error(reason)
     return !reason
   }
-  const isPayable = () => isOpen() && isCovered()
+  const isPayable = () => !ended.signal.aborted && isOpen() && isCovered()
 
   const paymoney = once(async () => {
-    if (!isPayable() || !(await discounts.isAllowed()) || !(await passwordGiven())) return
+    if (!isPayable() || !(await isMeant(unusedCash(entry.value)))) return
+    if (!(await discounts.isAllowed()) || !(await passwordGiven())) return
     // while something was asked for, the checkout may have begun anew
     if (isPayable()) await alone('save', () => whilePending(host.of.key, save))
   })
@@ -315,6 +326,7 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
 
   return reactive({
     start,
+    mayRestart,
     renewed,
     idle,
     end,
@@ -334,6 +346,8 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
     /** What was taken by phone beyond the due of a bill that has become smaller since. */
     overpaid: computed(() => overpaidOf(toPay.value, entry.value)),
     isEntered,
+    /** The same by name, with how it is to be closed. */
+    entered: computed(() => enteredText(entry.value, closing.value)),
     /** What was entered settles it, or as much of it as has to be paid now. */
     isReady: computed(() => closing.value === 'free' || (!closing.value && (due.value <= 0 || mayOwe()))),
     /** What still stands between this and the save. */

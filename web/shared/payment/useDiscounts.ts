@@ -4,7 +4,7 @@ import { quietly, understood } from '../../core/accepted'
 import { roundMoney } from '../../core/money'
 import { post } from '../../core/requests'
 import { say } from '../../core/say'
-import { couponLabel, couponWorth, pointsRefusal, pointsWorth } from './coupons'
+import { couponLabel, couponWorth, pointsRefusal, pointsWorth, readCoupon } from './coupons'
 import { dueOf, isConfirmed, isLocked, refit, withCoupon, type Entry } from './entry'
 import { sumsOf, type Checkout, type PayableBill, type Sums } from './sums'
 import type { CheckoutMember } from './toSave'
@@ -84,7 +84,10 @@ export function useDiscounts({ basis, sums, entry, discountLimit, known, isOpen,
 
   async function applyCoupon(chosen: IssuedCoupon) {
     const { member, bills } = basis.value!
-    const found = await understood(check(chosen.BatchCode, member), ({ rows, obj }) => ({ rows, obj }))
+    const found = await understood(check(chosen.BatchCode, member), ({ rows, obj }) => ({
+      rows: rows?.map(readCoupon),
+      obj
+    }))
     if (!found) return
     const { rows, obj } = found
     const coupon = rows?.[0]
@@ -113,7 +116,7 @@ export function useDiscounts({ basis, sums, entry, discountLimit, known, isOpen,
   async function couponNow({ member, ...next }: DiscountBasis, coupon: NonNullable<Entry['coupon']>) {
     const answer = await quietly(check(coupon.code, member))
     if (!answer) return coupon
-    const [now] = answer.rows ?? []
+    const [now] = (answer.rows ?? []).map(readCoupon)
     const due = sumsOf({ ...next, member })
     if (!now || Number(now.DownMoney) > due.total) return
     return { ...coupon, couponId: now.Id, worth: couponWorth(now, due, member ?? {}, next.bills[0]!) }

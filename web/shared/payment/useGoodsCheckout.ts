@@ -4,7 +4,9 @@ import { quietly } from '../../core/accepted'
 import { isUnanswered } from '../../core/booking'
 import { roundMoney } from '../../core/money'
 import { inTime, post } from '../../core/requests'
-import { ask, say } from '../../core/say'
+import { say } from '../../core/say'
+import { enteredText } from './doubts'
+import { emptyEntry, type PayLine } from './entry'
 import type { GoodsBill } from './goodsBill'
 import { tellNewDue } from './newDue'
 import { isMoney } from './payTypes'
@@ -35,7 +37,6 @@ export function useGoodsCheckout({ about, bill, readAgain, rounds, relate, ...ho
       return saved
     }
   })
-  const isFixed = () => !!checkout.busy || checkout.locked || checkout.isSettled
 
   const activitiesFor = (member?: CheckoutMember) =>
     quietly(post('Activity/GetActivityListGoods', { type: member ? 0 : 1 }))
@@ -91,30 +92,29 @@ export function useGoodsCheckout({ about, bill, readAgain, rounds, relate, ...ho
     return next !== undefined
   }
 
-  /** Sells to this member. All sums are computed anew; what was paid by other means than a card stays. */
+  /**
+   * Sells to this member. All sums are computed anew; what was paid by other means than a card stays. After a recharge
+   * only the balance is another one, and all of it stays.
+   */
   async function setMember(member: Pick<MemberRecord, 'Id' | 'CardName'>) {
-    if (isFixed()) return
+    const isSame = member.Id === checkout.member?.vipcard
+    const isKept = ({ paytype }: PayLine) => isSame || isMoney(paytype)
+    const { lines } = checkout.entry
+    const lost = enteredText({ ...checkout.entry, lines: lines.filter(line => !isKept(line)) })
+    if (!(await checkout.mayRestart(isSame ? [] : [lost]))) return
     const next = await checkout.alone('load', async () => {
       const basis = await loadMember(member.Id)
       if (basis) await relate?.(member.Id, member.CardName).catch(() => {})
       return basis
     })
     if (!next) return
-    const { entry, closing, memo, payType } = checkout
-    checkout.start(next)
-    for (const { paytype, payValue } of entry.lines) {
-      if (!isMoney(paytype) || !payValue) continue
-      checkout.enter(paytype)
-      checkout.setAmount(payValue)
-    }
-    checkout.enter(host.counter || Number(next.member?.IsDiscountCard) === 1 ? 8 : payType)
-    checkout.setMemo(memo)
-    if (closing === 'free') checkout.freeOrder(true)
+    checkout.start(next, { ...(isSame ? checkout.entry : emptyEntry()), lines: checkout.entry.lines.filter(isKept) })
   }
 
   /** Tells whether the member was taken off. */
   async function removeMember() {
-    if (!(await ask('此操作将删除会员关联, 是否继续?', '提示', { type: 'warning' })) || isFixed()) return false
+    const lost = [checkout.entered, checkout.memo.trim() && '备注信息']
+    if (!(await checkout.mayRestart(lost, '此操作将删除会员关联, 是否继续?'))) return false
     void relate?.(0, '').catch(() => {})
     await begin()
     checkout.setMemo('')
@@ -124,5 +124,5 @@ export function useGoodsCheckout({ about, bill, readAgain, rounds, relate, ...ho
 
   onUnmounted(checkout.end)
 
-  return { checkout, isFixed, begin, setMember, removeMember }
+  return { checkout, begin, setMember, removeMember }
 }

@@ -2,6 +2,7 @@ import { shallowRef } from 'vue'
 import type { IssuedCoupon, PointsRules } from '../../../contract'
 import { quietly } from '../../core/accepted'
 import { post } from '../../core/requests'
+import { readCoupon } from './coupons'
 
 /** The coupons and the points rules of the member who pays. Those of one member never serve another. */
 export function useMemberRights() {
@@ -21,7 +22,7 @@ export function useMemberRights() {
     if (!MemID) return
     // both fill in when they arrive; without an answer the member pays without them
     void quietly(post('Coupon/GetUserCouponListById', { MemID })).then(answer => {
-      if (mine === loads && answer) coupons.value = answer.ds ?? []
+      if (mine === loads && answer) coupons.value = (answer.ds ?? []).map(readCoupon)
     })
     void quietly(post('SystemSetup/getUserCashSys', { MemID })).then(answer => {
       if (mine === loads && answer) pointsRules.value = answer

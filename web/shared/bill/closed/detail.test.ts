@@ -112,13 +112,16 @@ describe('taking goods back', () => {
   )
 
   test.each([
-    ['退货的商品数量不正确', 0, '', ''],
-    ['退货的商品数量不正确', 0.5, '1', '现金'],
-    ['退货的商品数量不能超过点单数量', 4, '1', '现金'],
-    ['请输入授权密码', 1, '', ''],
-    ['请选择退货方式', 1, '1', ''],
-    [undefined, 3, '1', '现金']
-  ])('says %s', (fault, qty, password, way) => expect(returnFault(qty, 3, password, way)).toBe(fault))
+    ['退货的商品数量不正确', 0, 10, '', ''],
+    ['退货的商品数量不正确', 0.5, 10, '1', '现金'],
+    ['退货的商品数量不能超过点单数量', 4, 10, '1', '现金'],
+    ['请输入退货金额', 1, '', '1', '现金'],
+    ['请输入授权密码', 1, 10, '', ''],
+    ['请选择退货方式', 1, 10, '1', ''],
+    [undefined, 3, 0, '1', '现金']
+  ] as const)('says %s', (fault, qty, money, password, way) =>
+    expect(returnFault(qty, 3, money, password, way)).toBe(fault)
+  )
 
   it('a new returned line tells that a lost request has arrived', () => {
     const before = read({}, { detail: [line(), line({ id: 8, state: 2, quantity: -1 })] })

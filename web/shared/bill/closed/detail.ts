@@ -82,7 +82,7 @@ const billForm: Partial<DetailedBill> = {
   realpaymoney: 0,
   realMoney: 0
 }
-const lineForm: Partial<DetailedLine> = { MeasureUnit: '', quantity: 0, discountprice: 0, state: 0 }
+const lineForm: Partial<DetailedLine> = { MeasureUnit: '', quantity: 0, discountprice: 0, state: 0, Ishare: false }
 
 /** The record that an answer holds, or nothing when there is no such bill. */
 export function readDetail(answer: BillDetail): DetailRecord | undefined {
@@ -153,4 +153,4 @@ export const canWriteOff = (bill: DetailedBill) => bill.isfree === 2 && !isPart(
 
 /** Whether goods of this line can be taken back. What belongs to a supplier, only a sale gives back. */
 export const canReturn = (line: DetailedLine, { isfree }: DetailedBill, isSale: boolean) =>
-  line.state === 1 && Number(line.ispz) === 0 && isfree !== 1 && isfree !== 2 && (isSale || !Number(line.Ishare))
+  line.state === 1 && Number(line.ispz) === 0 && isfree !== 1 && isfree !== 2 && (isSale || !line.Ishare)

@@ -7,9 +7,10 @@ export const worthOf = ({ discountprice }: DetailedLine, quantity: number, recei
   Math.min(roundMoney(discountprice * quantity), received)
 
 /** Why these goods can't be taken back yet. */
-export function returnFault(qty: number, ordered: number, password: string, way: string) {
+export function returnFault(qty: number, ordered: number, money: number | '', password: string, way: string) {
   if (!(qty >= 1)) return '退货的商品数量不正确'
   if (ordered < qty) return '退货的商品数量不能超过点单数量'
+  if (money === '') return '请输入退货金额'
   if (!password) return '请输入授权密码'
   if (!way) return '请选择退货方式'
 }

@@ -40,11 +40,12 @@ export const writeOffTypes = startingWith(
   payButtons.filter(({ code }) => code !== 10)
 ).map(({ code, label, tip }) => ({ code, label, tip: tips[code] ?? tip }))
 
-/** The same debts without the bills that another desk has settled. */
-export function without({ bills, memid, name }: Debts, settled: readonly number[]): Debts {
-  const rest = bills.filter(({ Id }) => !settled.includes(Id))
-  return { bills: rest, memid, name: `${name}中的${rest.length}张` }
-}
+/** The same debts as they are by now, some of them perhaps settled. */
+export const withBills = ({ bills: before, memid, name }: Debts, bills: HungBill[]): Debts => ({
+  bills,
+  memid,
+  name: bills.length < before.length ? `${name}中的${bills.length}张` : name
+})
 
 export const debtOf = (bills: readonly HungBill[]) =>
   roundMoney(bills.reduce((sum, { amount }) => sum + Number(amount), 0))

@@ -1,5 +1,6 @@
-import type { PaymentRecord } from '../../../../contract'
+import type { DetailedBill, PaymentRecord } from '../../../../contract'
 import { roundMoney } from '../../../core/money'
+import type { DetailRecord } from '../../bill/closed/detail'
 import { quietDetail } from '../../bill/closed/loadDetail'
 import type { PayLine } from '../entry'
 import type { HungBill } from './form'
@@ -37,8 +38,19 @@ export async function isWrittenOff(bills: readonly HungBill[], lines: readonly P
   )
 }
 
-/** Which of these bills somebody has settled since; nothing where one of them can't be read. */
-export async function settledSince(bills: readonly HungBill[]) {
+/** What another desk has done with a bill that doesn't hang any more. */
+const fateOf = ({ isfree, state }: DetailedBill) =>
+  isfree === 3 ? '已经在别处销账' : state === 0 ? '已经在别处反结账' : '已经在别处重新结账'
+
+/** What is owed on these bills by now, and which of them don't hang any more; nothing where one can't be read. */
+export async function hungNow(bills: readonly HungBill[]) {
   const now = await readAll(bills)
-  return now?.map(({ currentBill }) => currentBill).filter(({ isfree }) => isfree !== 2)
+  if (!now) return
+  const hangs = ({ currentBill: { isfree, state } }: DetailRecord) => isfree === 2 && state !== 0
+  return {
+    bills: now.filter(hangs).map(({ currentBill, gdmoney }): HungBill => ({ Id: currentBill.Id, amount: gdmoney })),
+    settled: now
+      .filter(record => !hangs(record))
+      .map(({ currentBill }) => ({ Id: currentBill.Id, story: `${currentBill.billcode}${fateOf(currentBill)}` }))
+  }
 }

@@ -1,18 +1,20 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import type { Answer, PayTypeCode } from '../../../../contract'
 import { notDone } from '../../../core/accepted'
+import { roundMoney } from '../../../core/money'
 import { once } from '../../../core/once'
 import { post } from '../../../core/requests'
 import { say } from '../../../core/say'
 import { openRoomPhaseDetail } from '../../print/printer'
+import { isMeant, paidBy, unusedCash } from '../doubts'
 import { changeOf, confirmed, dueOf, emptyEntry, isConfirmed, lineOf, overpaidOf, pay, type Entry } from '../entry'
 import { hasMerchantAccount, isWallet } from '../payTypes'
 import { showFailure, showSuccess, tellNoMerchantAccount } from '../results'
 import { scanPay } from '../scanPay'
 import { keyOf, saveTaken, takenFor, whilePending, type Taken } from '../taken'
-import { debtOf, isPaidFor, noWallets, without, writeOffToSave, writeOffTypes, type Debts, type Manner } from './form'
+import { debtOf, isPaidFor, noWallets, withBills, writeOffToSave, writeOffTypes, type Debts, type Manner } from './form'
 import { writeOffHabits } from './habits'
-import { chargeRefusal, isWrittenOff, settledSince } from './hungBills'
+import { chargeRefusal, hungNow, isWrittenOff } from './hungBills'
 
 /** What is needed to settle hung bills. */
 export interface WriteOffAsk {
@@ -123,10 +125,11 @@ export function useWriteOff({ debts: asked, manner, balance, entry: before = emp
         },
         signal: prompt.signal,
         prompt: manner.prompt,
+        beside: paidBy(entry.value.lines.filter(line => line.paytype !== payway)),
         onSent: () => void (busy.value = 'scan'),
         onRefused: (reason, by) => (by === 'provider' && manner.showsSum ? showFailure(reason) : say.error(reason))
       })
-      if (!paid) return isStale && dropSettled()
+      if (!paid) return isStale && follow()
       taken.value = takenFor(key)
       entry.value = confirmed(entry.value, paid.payway, paid.amount, paid.log_no)
       say.success('支付成功')
@@ -136,8 +139,10 @@ export function useWriteOff({ debts: asked, manner, balance, entry: before = emp
 
   function isCovered() {
     if (due.value > 0) say.error('付款金额不够')
-    else if (overpaidOf(total.value, entry.value) > 0) say.error('付款金额不正确')
-    else return true
+    else if (overpaidOf(total.value, entry.value) > 0) {
+      const paid = roundMoney(total.value + overpaidOf(total.value, entry.value))
+      say.error(`已收${paid.toFixed(2)}元，多于现在应收的${total.value.toFixed(2)}元，没有销账，请先核实`)
+    } else return true
     return false
   }
 
@@ -166,7 +171,7 @@ export function useWriteOff({ debts: asked, manner, balance, entry: before = emp
         isOnly: true
       }
     })
-    if (!done) return isRefused && dropSettled()
+    if (!done) return isRefused && follow()
     isSettled.value = true
     if (manner.showsSum) showSuccess(total.value, { text: '顾客付款成功', change: changeOf(entry.value) })
     changed(bills.map(({ Id }) => Id))
@@ -174,28 +179,36 @@ export function useWriteOff({ debts: asked, manner, balance, entry: before = emp
   }
 
   /**
-   * Another desk may have settled some of the bills: says which, and goes on with the rest. Money that was taken by phone
-   * was taken for all of them, and somebody has to see to it.
+   * Another desk may have changed the bills, or settled some of them: says so, and goes on with what is owed by now. Money
+   * that was taken by phone stays. It was taken for all of them: where one is settled, somebody has to see to it.
    */
-  async function dropSettled() {
-    const { bills } = debts.value
-    const settled = await settledSince(bills)
-    if (!settled?.length) return
-    const codes = settled.map(({ billcode }) => billcode).join('、')
-    if (entry.value.lines.some(isConfirmed)) return say.error(`${codes}已经在别处销账，请核实已收的款`)
-    const ids = settled.map(({ Id }) => Id)
-    changed(ids)
-    if (settled.length === bills.length) {
+  async function follow() {
+    const now = await hungNow(debts.value.bills)
+    if (!now) return
+    const { bills, settled } = now
+    const before = total.value
+    const taken = entry.value.lines.filter(isConfirmed)
+    const stories = settled.map(({ story }) => story).join('、')
+    if (settled.length && taken.length) return say.error(`${stories}，请核实已收的款`)
+    if (!settled.length && debtOf(bills) === before) return
+    changed(settled.map(({ Id }) => Id))
+    if (!bills.length) {
       isSettled.value = true
-      return say.warning(`${codes}已经在别处销账`)
+      return say.warning(stories)
     }
-    debts.value = without(debts.value, ids)
-    entry.value = emptyEntry()
-    say.warning(`${codes}已经在别处销账，已从这次销账中去掉。请按新的金额收款`)
+    debts.value = withBills(debts.value, bills)
+    entry.value = { ...emptyEntry(), lines: taken }
+    // more was taken than is owed by now
+    if (overpaidOf(total.value, entry.value) > 0) return void isCovered()
+    const what = settled.length ? `${stories}，已从这次销账中去掉` : `挂单金额已经不是${before.toFixed(2)}元`
+    say.warning(`${what}。现在应收${total.value.toFixed(2)}元，请按新的金额收款`)
   }
 
+  const isPayable = () => !prompt.signal.aborted && isOpen() && isCovered() && canSave.value
+
   const settle = once(async () => {
-    if (isOpen() && isCovered() && canSave.value) await alone('save', () => save(habits.openuser, habits.isprint))
+    if (!isPayable() || !(await isMeant(unusedCash(entry.value)))) return
+    if (isPayable()) await alone('save', () => save(habits.openuser, habits.isprint))
   })
 
   return reactive({

@@ -6,7 +6,8 @@ import { say } from '../../../core/say'
 import { overPage } from '../../kit/overPage'
 import { isPending, keyOf, mayCharge, whilePending } from '../taken'
 import { till } from '../till'
-import { manners, withTaken, type Debts } from './form'
+import { manners, withBills, withTaken, type Debts } from './form'
+import { hungNow } from './hungBills'
 import { keyFor, type WriteOffAsk, type WriteOffForm } from './useWriteOff'
 import WriteOffDialog from './WriteOffDialog.vue'
 
@@ -30,8 +31,25 @@ async function balanceOf(id: number) {
   }
 }
 
+/**
+ * The debts as they are by now: another desk may have changed them since they were listed, or settled some. Nothing where
+ * nothing is left of them, or nobody can tell; the cashier has been told.
+ */
+async function renewed(asked: Debts, isTaken: boolean, changed: WriteOffAsk['changed']): Promise<Debts | undefined> {
+  const now = await covered(() => hungNow(asked.bills))
+  if (!now) return void say.error('没有查到挂单现在的金额，请稍后再试')
+  const { bills, settled } = now
+  // what was taken for them all together is seen to with all of them
+  if (isTaken && settled.length) return asked
+  if (settled.length) {
+    say.warning(settled.map(({ story }) => story).join('、'))
+    changed(settled.map(({ Id }) => Id))
+  }
+  return bills.length ? withBills(asked, bills) : undefined
+}
+
 /** What the form begins with, or nothing when it can't open; why, the cashier has been told. */
-async function begin(asked: Debts, Money: number | undefined) {
+async function begin(asked: Debts, Money: number | undefined, changed: WriteOffAsk['changed']) {
   const earlier = unsaved(asked)
   if (asked.bills.some(({ Id }) => isPending(keyOf.bill(Id))) || (earlier && isPending(earlier.key)))
     return void say.warning('这张账单还有一笔付款在等待结果，请稍候再销账')
@@ -40,7 +58,8 @@ async function begin(asked: Debts, Money: number | undefined) {
   const money = unsaved(asked)
   const form = money?.form as WriteOffForm | undefined
   // a payment was made for certain bills together, and they come back together with it
-  const debts = form?.debts ?? asked
+  const debts = await renewed(form?.debts ?? asked, money !== undefined, changed)
+  if (!debts) return
   const balance = Money ?? (debts.memid ? await covered(() => balanceOf(debts.memid)) : 0)
   if (balance === undefined) return
   return { debts, balance, entry: money && withTaken(form!.lines, money.lines) }
@@ -61,12 +80,8 @@ export async function writeOff(
   const opening = `${keyFor(asked)}:opening`
   // pressed twice
   if (isPending(opening)) return
-  const start = await whilePending(opening, () => begin(asked, Money))
+  const changedHere = (bills: readonly number[]) => void (currentRoute() === page && changed(bills))
+  const start = await whilePending(opening, () => begin(asked, Money, changedHere))
   if (!start || currentRoute() !== page) return
-  const ask = {
-    ...start,
-    manner: manners[how],
-    changed: (bills: readonly number[]) => void (currentRoute() === page && changed(bills))
-  }
-  return overPage().open(WriteOffDialog, { ask })
+  return overPage().open(WriteOffDialog, { ask: { ...start, manner: manners[how], changed: changedHere } })
 }
