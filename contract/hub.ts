@@ -1,4 +1,5 @@
 import type { Json } from './base'
+import type { PackageItem } from './goods'
 
 /** A call from a table; a plain text counts as its `text`. Servers differ in the letter case of the fields. */
 export interface CallPack {
@@ -67,6 +68,10 @@ export interface OrderedGoods {
   GoodsName: string
   quantity: number
   Remark?: string
+  /** What the guest asked for, joined by ",". */
+  LabelNames?: string
+  /** What a package holds. */
+  baohangood?: Pick<PackageItem, 'GoodsName' | 'quantity'>[]
 }
 
 export interface KitchenTicketRequest {

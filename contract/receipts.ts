@@ -25,7 +25,8 @@ export interface PrintedBill extends Pick<
   checkoutdate: string
   /** 0 checked out, 1 free, 2 hung, 3 hung and settled later. */
   isfree: number
-  min_phrase_money?: number | null
+  /** What it lacked to its minimum charge. */
+  bill_min_phrase_money?: number | null
   pauseTiming_Minutes?: number | null
 }
 

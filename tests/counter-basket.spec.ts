@@ -209,3 +209,19 @@ test('a checkout that was opened without goods leads back to the counter', async
     await expect(page).toHaveURL(/#\/retail$/)
   }
 })
+
+test('goods that were picked hold up a switch to another shop, until somebody says so', async ({ page, shop }) => {
+  await openCounter(page)
+  await goods(page, '明前龙井').click()
+  const change = async () => {
+    await press(page, '切换店铺')
+    await page.getByRole('menuitem', { name: '山岚茶舍·龙井店' }).click()
+  }
+  await change()
+  await press(page, '留在本店')
+  await holds(page, '明前龙井 1 68.00', '枸杞 1 0.00')
+  expect(await shop.calls('Default/ChangeShop')).toEqual([])
+  await change()
+  await press(page, '切换')
+  await expect(page.getByRole('button', { name: '切换店铺' })).toHaveText('山岚茶舍·龙井店')
+})

@@ -30,7 +30,7 @@ async function pickGoods(page: Page) {
   }
 }
 
-test('what was picked is on the bill, with everything that was said about it', async ({ page, shop }) => {
+test('what was picked is on the bill and in the kitchen, with all that was said about it', async ({ page, shop }) => {
   const { line: ordered } = await openRoom(page, 'A1')
   const { dialog, selected, line, save, add, more } = await pickGoods(page)
 
@@ -75,6 +75,8 @@ test('what was picked is on the bill, with everything that was said about it', a
   ])
   expect(lines[1]).toMatchObject({ LabelNames: '浓茶,盖碗', memo: '少'.repeat(80) })
   expect(await shop.calls('Tea/PrintGoods')).toMatchObject([{ goodids: '16,5,19,', printlogo: '商品点单' }])
+  const tickets = async () => (await shop.calls('Printer/print')).map(({ content }) => content).join()
+  await expect.poll(tickets).toMatch(/武夷大红袍 +x2\n浓茶,盖碗\n备注：少+\n双人下午茶 +x2\n明前龙井 x4\n桂花糕 x2\n/)
 })
 
 test('a refusal keeps what was picked, and so does a broken line', async ({ page, shop }) => {

@@ -271,13 +271,15 @@ test('a hub that never answers keeps nobody from logging out', async ({ page }) 
 })
 
 test('the duty is announced in time every day, and started by those who take it', async ({ page, shop }) => {
-  await page.clock.install({ time: new Date(2027, 0, 4, 8) })
+  // this computer is 40 minutes fast
+  await page.clock.install({ time: new Date(2027, 0, 4, 8, 40) })
   await login(page, 'cashier')
   await page.evaluate(() => Object.assign(sessionStorage, { isDuty: '1', DutyStarttime: '09:00', AdvanceTime: '15' }))
   const dt2 = { Id: 5, StartTime: '09:00', EndTime: '22:00', State: 0 }
   const asked = async () => (await shop.calls('Duty/GetIsDuty')).length
   // the reminder would wait for whoever reads an announcement
   await shop.next('Announce/GetList', { body: { code: '1', result: { rows: [] } } })
+  await shop.next('Default/getServiceTime', { body: { code: '1', result: '2027-01-04 08:00:00' } })
   await page.reload()
   await expect(tabs(page).first()).toBeVisible()
   await page.clock.runFor('44:00')

@@ -1,6 +1,6 @@
 import { comeToDesk } from './desk'
 import { withPrinters } from './printers'
-import { expect, test } from './shop'
+import { ask, expect, test } from './shop'
 
 test('bills that the server wants printed come out on paper, each acknowledged once', async ({ page, shop }) => {
   const papers = await withPrinters(page)
@@ -24,6 +24,24 @@ test('bills that the server wants printed come out on paper, each acknowledged o
   ]) {
     expect(papers).toContainEqual({ printname: '前台小票', text: expect.stringMatching(paper) })
   }
+})
+
+test('a receipt after a return names what was given back', async ({ page, shop }) => {
+  const papers = await withPrinters(page)
+  await comeToDesk(page)
+  const { detail } = await ask(page, 'Tea/GetRoom_Bill_ById', { id: 6 })
+  const [line] = detail
+  await ask(page, 'Tea/backgoods', {
+    password: '6666',
+    qty: 1,
+    returnmoney: 10,
+    id: line!.id,
+    bill_id: 6,
+    memo: '',
+    Backway: '现金'
+  })
+  await shop.push('Printbill', { id: 6, types: 1 })
+  await expect.poll(() => papers.map(({ text }) => text)).toEqual([expect.stringMatching(/退货金额:10元实付款:58元/)])
 })
 
 test('where the shop prints by hand, the receipt stands on the screen with its print dialog', async ({

@@ -59,11 +59,15 @@ test('tickets come out of the printers that were set for their places', async ({
   await expect(printers.getByRole('radio', { name: '云打印机' })).toHaveCount(0)
   await tile(page, '后厨').click()
   await choose(printers, '打印机列表：', '新厨房打印机')
+  // only to look
+  await printers.getByText('云打印机', { exact: true }).click()
 
   await tile(page, '其它A').click()
   await expect(printers.getByRole('radio', { name: '云打印机' })).toBeChecked()
   await press(printers, '添加云打印机')
   await printers.getByLabel('打印机名称').fill('二楼云打印')
+  await tile(page, '其它B').click()
+  await press(page, '继续编辑')
   await printers.getByLabel('SN编号').fill('12')
   await press(printers, '保存')
   await expect(toast(page, '打印机SN编码无效!请重新输入')).toBeVisible()

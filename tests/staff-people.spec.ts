@@ -112,7 +112,9 @@ test('a bill says whose code approved it, and an emptied code approves nothing',
   await saveCode()
   await expect(toast(page, '该授权码已经有人使用')).toBeVisible()
   await code.fill(' 7788 ')
-  await saveCode()
+  await page.goto('#/masterroleindex')
+  await press(page, '继续编辑')
+  await code.press('Enter')
   await expect(toast(page, '授权码已保存')).toBeVisible()
   expect((await shop.calls('Master/SaveAuthCode')).at(-1)).toEqual({ Id: 15, Code: '7788' })
 

@@ -10,6 +10,7 @@ import {
 } from 'vue-router'
 import type { Needed } from './permission'
 import { session } from './session'
+import { mayLeavePage } from './unsaved'
 
 declare module 'vue-router' {
   interface RouteMeta {
@@ -59,7 +60,8 @@ export function makeRouter(routes: RouteRecordRaw[], rest?: () => Promise<RouteR
     routes: [...routes, { path: '/', component: () => null }, { path: '/:rest(.*)*', redirect: '/' }]
   })
 
-  router.beforeEach(async to => {
+  router.beforeEach(async (to, from) => {
+    if (to.path !== from.path && session.get('SessionKey') && !(await mayLeavePage())) return false
     setOut()
     const values = next && next.name === to.name ? next.values : undefined
     if (keptPages.includes(String(to.name))) to.meta.isBack = !(values && Number(values.refresh) === 1)

@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, it, vi } from 'vitest'
 import type { LoginAnswer } from '../../contract'
-import { clearSession, floorLead, operator, session, writeSession } from './session'
+import { clearSession, floorLead, operator, session, soundSwitch, writeSession } from './session'
 
 const answer = (more: Partial<LoginAnswer> = {}) =>
   ({
@@ -86,4 +86,12 @@ it.each([
   session.set('UserInfo', `1|3|7|${role}`)
   session.set('RoleName', name)
   expect(floorLead()).toBe(leads)
+})
+
+it('a window keeps its own sounds when another one logs out, or works for a shop without', () => {
+  writeSession(answer({ IsMessage: true }), 'login')
+  localStorage.setItem('musicetop_up', '0')
+  expect(soundSwitch()).toBe('1')
+  localStorage.clear()
+  expect(soundSwitch()).toBe('1')
 })

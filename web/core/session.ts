@@ -30,6 +30,7 @@ type SessionKey =
   | 'IsScancode'
   | 'videoFlag'
   | 'Isgiftmember'
+  | 'musicetop_up'
   | 'LOGIN_USER_BUTTON_AUTH'
   | 'stafflist'
   | 'tab'
@@ -46,6 +47,12 @@ export const session = {
   get: (key: SessionKey) => sessionStorage.getItem(key) ?? '',
   set: (key: SessionKey, value: unknown) => sessionStorage.setItem(key, String(value ?? ''))
 }
+
+/**
+ * The master switch of all sounds: "1" or "0". It is this window's own: in another one somebody may have logged out, or
+ * work for another shop.
+ */
+export const soundSwitch = () => session.get('musicetop_up') || localStorage.getItem('musicetop_up')
 
 /** The operator, read from the fields of `UserInfo`. */
 export function operator() {
@@ -94,8 +101,9 @@ export function writeSession(answer: LoginAnswer, from: 'login' | 'switch') {
   if (from === 'login') Object.assign(record, { IshaveLklPay: answer.IshaveLklPay, IsScancode: answer.IsScancode })
   record.videoFlag = off(answer.videoFlag) ? '0' : '1'
   record.Isgiftmember = off(answer.Isgiftmember) ? '0' : '1'
+  record.musicetop_up = off(answer.IsMessage) ? '0' : '1'
   for (const [key, value] of Object.entries(record)) session.set(key as SessionKey, value)
-  keepHere('musicetop_up', off(answer.IsMessage) ? '0' : '1')
+  keepHere('musicetop_up', record.musicetop_up as string)
   // other pages of the same server read it; it ends with the session
   writeCookie('tokendata', answer.SessionKey)
 }

@@ -1,10 +1,11 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { effectScope } from 'vue'
 import { formatDate } from './dates'
 
 const post = vi.hoisted(() => vi.fn())
 vi.mock('./requests', () => ({ post }))
-import { readShopTime, shopNow } from './shopTime'
+import { onNewDay, readShopTime, shopNow } from './shopTime'
 
 beforeEach(() => void vi.useFakeTimers({ now: new Date(2027, 0, 1, 12, 30) }))
 afterEach(() => vi.useRealTimers())
@@ -35,4 +36,17 @@ it('is never set back by what an answer leaves open, only by a clock that went w
   tell('2027-01-01 11:59:00')
   await readShopTime()
   expect(shown()).toBe('11:59:00')
+})
+
+it('a page of today is read again when the shop’s next day has begun, until it is left', async () => {
+  post.mockResolvedValue({ code: '1', result: '2027-01-01 23:59:00' })
+  await readShopTime()
+  const read = vi.fn()
+  const page = effectScope()
+  page.run(() => onNewDay(read))
+  await vi.advanceTimersByTimeAsync(3 * 60_000)
+  expect(read).toHaveBeenCalledTimes(1)
+  page.stop()
+  await vi.advanceTimersByTimeAsync(24 * 60 * 60_000)
+  expect(read).toHaveBeenCalledTimes(1)
 })

@@ -1,4 +1,5 @@
-import { readDate } from './dates'
+import { onScopeDispose } from 'vue'
+import { formatDate, readDate } from './dates'
 import { post } from './requests'
 
 /** How far the server's clock is ahead of this computer's, in milliseconds; nothing before it was read. */
@@ -12,6 +13,18 @@ export const shopNow = () => new Date(Date.now() + (ahead ?? 0))
  * server has noted right now may seem to lie ahead.
  */
 export const hasCome = (time: string | undefined, now = shopNow()) => readDate(time).getTime() - now.getTime() < 2000
+
+/** For a page that tells of today and may stay open overnight: reads it again when another day has begun. */
+export function onNewDay(read: () => unknown) {
+  const day = () => formatDate('YYYY-mm-dd', shopNow())
+  let today = day()
+  const clock = setInterval(() => {
+    if (today === day()) return
+    today = day()
+    void read()
+  }, 60_000)
+  onScopeDispose(() => clearInterval(clock))
+}
 
 /** Asks for the server's time and sets `shopNow()` by it. The board does so with every load and every minute. */
 export async function readShopTime() {

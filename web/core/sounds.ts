@@ -1,3 +1,5 @@
+import { soundSwitch } from './session'
+
 /** The recordings in the page's folder "media"; each is named by what it says. */
 export type Sound =
   | '有桌台即将结束暂停计费，请留意'
@@ -12,7 +14,7 @@ export type Sound =
   | '尊敬的商户，供应商已经向您发起回货调整，请注意查看'
   | '尊敬的商户，供应商已经为您发起补货，请注意查收'
 
-export const soundsOn = () => localStorage.getItem('musicetop_up') === '1'
+export const soundsOn = () => soundSwitch() === '1'
 
 export const recordingOf = (sound: Sound) => new Audio(`media/${encodeURIComponent(sound)}.mp3`)
 

@@ -1,4 +1,5 @@
 import { jsonText } from './json'
+import { soundSwitch } from './session'
 
 type VoiceScene = 'call' | 'order' | 'member' | 'checkout' | 'print'
 
@@ -167,7 +168,7 @@ export function sceneSpeech(key: string, line: string, addition = '', unsaved: P
 }
 
 /** The master switch of all sounds. */
-export const voiceEnabled = () => localStorage.getItem('musicetop_up') !== '0'
+export const voiceEnabled = () => soundSwitch() !== '0'
 
 /** The setting in one line. */
 export const voiceSettingText = (setting = loadVoiceSetting()) =>

@@ -1,9 +1,11 @@
 import type { Answer, LoginAnswer } from '../../contract'
 import { resultOf } from '../core/accepted'
 import { covered } from '../core/covered'
+import { shown } from '../core/page'
 import { allAnswered, post } from '../core/requests'
-import { say } from '../core/say'
+import { ask, say } from '../core/say'
 import { session, writePermissions, writeSession } from '../core/session'
+import { isUnsaved } from '../core/unsaved'
 import { keepHere } from '../core/workstation'
 
 const refusals: Record<string, string> = {
@@ -22,8 +24,12 @@ const isRefused = (answer: Answer<'Default/ChangeShop'>): answer is Exclude<type
   answer.SessionKey in refusals
 
 /** Opens another shop of the company and starts the page anew in it. Until that is sure, everything stays as it is. */
-export const changeShop = (shopid: number) =>
-  covered(() => enter(shopid), '切换中').catch((error: unknown) => say.failure(error))
+export async function changeShop(shopid: number) {
+  const lost = shown('hasGoods')?.() ? '选好的商品还没有结账或存单' : isUnsaved() ? '输入的内容还没有保存' : ''
+  const question = `${lost}，确定要切换店铺吗？`
+  if (lost && !(await ask(question, '提示', { type: 'warning', button: '切换', cancel: '留在本店' }))) return
+  await covered(() => enter(shopid), '切换中').catch((error: unknown) => say.failure(error))
+}
 
 async function enter(shopid: number) {
   // a save under way belongs to the old shop, and would lose its answer with this page

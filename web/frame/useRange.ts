@@ -1,25 +1,33 @@
 import { watch } from 'vue'
+import { quietly } from '../core/accepted'
 import { root } from '../core/root'
 import { currentRoute } from '../core/router'
+import { readShopTime, shopNow } from '../core/shopTime'
 import { ends } from '../shared/report/range'
 import { rangeDefaults } from './rangeDefaults'
 
-/** Sets the shared range. The window stays open for weeks: what nobody has changed moves on as the next page opens. */
-export function useRange() {
-  Object.assign(root, rangeDefaults(new Date()))
-  for (const [start, end] of ends) {
+/**
+ * Sets the shared range. The window stays open for weeks: what nobody has changed moves on as the next page opens. Ends
+ * once the shop's day is known: the computer's own may be another one.
+ */
+export async function useRange() {
+  Object.assign(root, rangeDefaults(shopNow()))
+  const renewals = ends.map(([start, end]) => {
     // a page that was open overnight has moved it on as well
-    let lastSet = new Date()
-    watch([() => root[start], () => root[end]], () => (lastSet = new Date()), { flush: 'sync' })
+    let lastSet = shopNow()
+    watch([() => root[start], () => root[end]], () => (lastSet = shopNow()), { flush: 'sync' })
 
     function renew() {
       const given = rangeDefaults(lastSet)
       if (root[start] !== given[start] || root[end] !== given[end]) return
-      const now = rangeDefaults(new Date())
+      const now = rangeDefaults(shopNow())
       root[start] = now[start]
       root[end] = now[end]
     }
     // before the page is made that begins with it
     watch(() => currentRoute().fullPath, renew, { flush: 'sync' })
-  }
+    return renew
+  })
+  await quietly(readShopTime())
+  for (const renew of renewals) renew()
 }

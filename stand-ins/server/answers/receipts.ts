@@ -1,5 +1,5 @@
 import type { PrintedBill, ReceiptsEndpoints } from '../../../contract'
-import { billById, counts, type Bill, type Settlement } from '../books/bills'
+import { billById, counts, lacking, type Bill, type Settlement } from '../books/bills'
 import { billLine, consumptionBill, paymentRecord } from '../books/billRecord'
 import { cents } from '../books/fees'
 import { standing } from '../books/payments'
@@ -20,6 +20,7 @@ function printed(shop: Shop, bill: Bill, at: Date): PrintedBill & ReturnType<typ
     ...consumptionBill(shop, bill, at),
     checkMasterName: settled ? staffName(settled.by) : '',
     checkoutdate: settled ? timeText(settled.at) : '',
+    bill_min_phrase_money: lacking(bill, at),
     pauseTiming_Minutes: pausesOf(bill).reduce((sum, [from, to]) => sum + (to.getTime() - from.getTime()) / 60_000, 0)
   }
 }

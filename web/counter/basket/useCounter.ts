@@ -5,6 +5,7 @@ import { carryOut } from '../../core/carryOut'
 import { covered } from '../../core/covered'
 import { newest } from '../../core/newest'
 import { once } from '../../core/once'
+import { offer } from '../../core/page'
 import { post } from '../../core/requests'
 import { handed, open } from '../../core/router'
 import { ask, say, tell } from '../../core/say'
@@ -27,6 +28,7 @@ interface OpenOrder {
 /** The counter: a basket, and the orders that were kept for later. */
 export function useCounter() {
   const basket = useBasket({ atCounter: true })
+  offer({ hasGoods: () => basket.lines.length > 0 })
   const taker = ref<number | string | null>(operator().staffId)
   /** Nothing until they have come. */
   const savedOrders = shallowRef<SavedOrder[]>()

@@ -5,15 +5,13 @@ import { discountsOf, openRest } from '../../shared/payment/toSave'
 import type { Settling } from '../../shared/payment/useCheckout'
 import type { SlipSection } from '../../shared/print/slip'
 
-/** What is known of a sale beside its sums; a fresh basket has no number and no beginning. */
+/** What is known of a sale beside what is settled; a fresh basket has no number and no beginning. */
 export interface SaleFacts {
   billcode?: string
   StaffName?: string
   orderdate?: string
-  phraseMoney?: number
   roomMoney?: number
   serviceMoney?: number
-  CardID?: string
 }
 
 type Line = [label: string, value: string | number | undefined]
@@ -23,12 +21,13 @@ const yuan = (amount: number | undefined) => (amount === undefined ? undefined :
 /** The customer's receipt. Rows without a value are left out. */
 export function counterReceipt(
   facts: SaleFacts,
-  { bills, sums, entry, closing }: Pick<Settling<GoodsBill>, 'bills' | 'sums' | 'entry' | 'closing'>,
+  { basis, bills, sums, entry, closing }: Omit<Settling<GoodsBill>, 'ask'>,
   at: Date
 ): SlipSection[] {
   const now = formatDate('YYYY-mm-dd HH:MM:SS', at)
   const discounts = discountsOf(sums, entry)
-  const rest = closing ? 0 : openRest(sums, entry)
+  const rest = openRest(sums, entry)
+  const [bill] = bills
   return [
     {
       lines: known([
@@ -42,12 +41,13 @@ export function counterReceipt(
     {
       columns: [
         ['名称', '数量*单价'],
-        ...bills[0]!.lines.map(line => [line.GoodsName, `${line.quantity}*${line.discountprice}`])
+        // their discounts are listed below
+        ...bill!.lines.map(line => [line.GoodsName, `${line.quantity}*${line.price}`])
       ]
     },
     {
       lines: known([
-        ['商品总额:', yuan(facts.phraseMoney)],
+        ['商品总额:', yuan(bill!.phraseMoney)],
         ['包间费:', yuan(facts.roomMoney)],
         ['服务费:', yuan(facts.serviceMoney)]
       ])
@@ -65,9 +65,9 @@ export function counterReceipt(
       ])
     },
     {
-      title: `实付款:${roundMoney(sums.total - discounts - rest)}元`,
+      title: closing ? `免单金额:${rest}元` : `实付款:${roundMoney(sums.total - discounts - rest)}元`,
       lines: known([
-        ['会员卡号:', facts.CardID],
+        ['会员卡号:', basis.member?.CardID],
         ['打印时间:', now]
       ])
     }

@@ -61,7 +61,7 @@ it('the total is net of all discounts, and the balance is told only where it pay
 })
 
 const shown = (...given: Parameters<typeof settling>) =>
-  counterReceipt({ phraseMoney: 100, CardID: undefined }, settling(...given), new Date(2027, 0, 2, 3, 4, 5))
+  counterReceipt({}, settling(...given), new Date(2027, 0, 2, 3, 4, 5))
 
 it('a receipt tells what was paid, and leaves out what nobody knows', () => {
   const sections = shown(toPay => pay(toPay, emptyEntry(), 0, 40), member)
@@ -69,6 +69,9 @@ it('a receipt tells what was paid, and leaves out what nobody knows', () => {
   expect(sections[0]!.lines).toEqual([['结账时间:', '2027-01-02 03:04:05']])
   expect(sections[1]!.columns).toEqual([
     ['名称', '数量*单价'],
-    ['茶', '2*45']
+    ['茶', '2*50']
   ])
+  expect(sections[2]!.lines).toEqual([['商品总额:', '100元']])
+  expect(sections[4]!.lines).toContainEqual(['会员卡号:', '88'])
+  expect(shown(emptyEntry, undefined, 'free')[4]!.title).toBe('免单金额:100元')
 })

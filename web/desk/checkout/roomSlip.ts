@@ -40,6 +40,7 @@ export function roomSlip(
     pay: record.pay,
     memberDiscount: roundMoney(sums.goodsDiscount + sums.roomDiscount + sums.serviceDiscount),
     receivable: sums.total,
+    minimumGap: sums.minimumGap,
     totalMoney: slipTotal(sums, entry, closing),
     // the merged bills with their sums and without their goods, so that the slip adds up
     jiezhang: { goodmoney: true }

@@ -6,7 +6,7 @@ import { session } from '../../core/session'
 import { keepHere } from '../../core/workstation'
 import type { SelectedGoodsLine } from '../../shared/goods/basket'
 import { ticketTime } from '../../shared/print/printTickets'
-import type { Ticket } from '../../shared/print/tickets'
+import { orderedLine, type Ticket } from '../../shared/print/tickets'
 import type { RoomVisit } from '../visit'
 import TicketDialog from './TicketDialog.vue'
 
@@ -34,12 +34,7 @@ export function printOrder({ desk, room }: RoomVisit, lines: readonly SelectedGo
     kind: '商品点单',
     table: room.title,
     time: ticketTime(),
-    lines: lines.map(({ Id, GoodsName, quantity, Remark }) => ({
-      goodsId: Id,
-      name: GoodsName,
-      quantity: Number(quantity),
-      remark: Remark
-    }))
+    lines: lines.map(line => orderedLine({ ...line, quantity: Number(line.quantity) }))
   }
   // the ticket is about what was ordered, wherever the bill goes meanwhile
   void desk.dialogs.open(TicketDialog, { ticket })

@@ -1,5 +1,5 @@
-import type { ActionResult, ActivityState, Envelope, PageIndexRows } from '../../../contract'
-import { notDone, readable, resultOf } from '../../core/accepted'
+import type { ActionResult, ActivityState, Envelope } from '../../../contract'
+import { notDone, readable } from '../../core/accepted'
 import { carryOut } from '../../core/carryOut'
 import { RequestFailure } from '../../core/requests'
 import { madeOnce } from '../../shared/form/madeOnce'
@@ -11,11 +11,6 @@ interface Activity {
 }
 /** The activities of all tabs, as the server has them now. */
 type ReadAll<Row extends Activity = Activity> = () => Promise<Row[]>
-
-export async function allRows<Row>(pages: Promise<Envelope<PageIndexRows<Row>>>[]) {
-  const found = await Promise.all(pages.map(page => resultOf(page)))
-  return found.flatMap(({ data }) => data ?? [])
-}
 
 /** An activity as another desk may have left it meanwhile. */
 export async function readAgain<Row extends Activity>(readAll: ReadAll<Row>, { Id }: Activity) {

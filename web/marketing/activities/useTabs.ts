@@ -1,7 +1,8 @@
 import { ref } from 'vue'
 import type { Envelope, PageIndexRows } from '../../../contract'
+import { resultOf } from '../../core/accepted'
 import { useList } from '../../shared/list/useList'
-import { allRows } from './operations'
+import { everyRow } from '../everyRow'
 
 /** The activities by their states, which count from 0: a tab for each, with a list of its own. */
 export function useTabs<State extends number, Row extends object>(
@@ -17,6 +18,10 @@ export function useTabs<State extends number, Row extends object>(
     tabs,
     place,
     reload: () => tabs[place.value]!.list.reload(),
-    readAll: () => allRows(labels.map((_label, State) => load(State as State, 1, 1000)))
+    async readAll(): Promise<Row[]> {
+      const states = labels.map((_label, State) => State as State)
+      const found = await Promise.all(states.map(State => everyRow((page, rows) => resultOf(load(State, page, rows)))))
+      return found.flat()
+    }
   }
 }

@@ -5,13 +5,13 @@ import { post, RequestFailure } from '../../core/requests'
 import { ask } from '../../core/say'
 import { madeOnce } from '../../shared/form/madeOnce'
 import { rowsOf } from '../../shared/list/pageOf'
+import { everyRow } from '../everyRow'
 import { isIssuing } from './columns'
 
 const isSure = (question: string) => ask(question, '确认信息', { type: 'warning', button: '确认' })
 
 /** All definitions, as they are by now. */
-const readAll = async () =>
-  rowsOf(await resultOf(post('Coupon/Table', { BillCode: '', type: '', page: 1, rows: 1000 })))
+const readAll = () => everyRow((page, rows) => resultOf(post('Coupon/Table', { BillCode: '', type: '', page, rows })))
 
 export async function freshCoupon({ Id }: CouponDefinition) {
   const found = (await readAll()).find(row => row.Id === Id)

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { blankRule, type BillingRule } from '../../../contract'
-import { newRule, ruleToSave, ruleTyped, type StoredRule } from './typedRule'
+import { newRule, ruleToSave, ruleTyped, wrongRange, type StoredRule } from './typedRule'
 
 const sent = (typed: ReturnType<typeof ruleTyped>, stored: StoredRule) => {
   const { postdata, Packetsegmentlist } = ruleToSave(typed, stored)
@@ -75,4 +75,24 @@ it('a choice is the same, written as a number or as text', () => {
   expect(ruleTyped({ rule, segments: [] })).toMatchObject({ billing_type: 1, overflow_segment_billing_type: '1' })
   const sessions = { ...rule, billing_type: '2' } as unknown as BillingRule
   expect(ruleTyped({ rule: sessions, segments: [] }).Packetsegmentlist).toEqual([])
+})
+
+it.each([
+  ['what the rule is charged by', { overflow_hour_billing_type: '1', free_minute_overflow: 45 }, '房费'],
+  ['both alike', { overflow_hour_billing_type: '1', free_minute_overflow: 30 }, undefined],
+  ['another way to charge', { overflow_hour_billing_type: '0', free_minute_overflow: 45 }, undefined],
+  ['another kind', { billing_type: 1, overflow_hour_billing_type: '1', free_minute_overflow: 45 }, undefined],
+  [
+    'periods by the minute',
+    {
+      billing_type: 3,
+      hour_segment_type: '2',
+      hour_segment_market_cross_type: '1',
+      hour_segment_market_hour_free_minute_overflow: 45
+    },
+    undefined
+  ],
+  ['the service fee', { open_service_Money: true, open_serivce_type: '1', per_service_free_hour_minutes: 45 }, '服务费']
+] as const)('free minutes beyond those of the second number: %s', (_case, terms, fault) => {
+  expect(wrongRange({ ...ruleTyped(newRule), ...terms })?.split('免费')[0]).toBe(fault)
 })

@@ -2,6 +2,7 @@ import {
   blankRule,
   blankTerms,
   received,
+  remainders,
   type BillingKind,
   type BillingRule,
   type BillingSegment,
@@ -41,6 +42,34 @@ function chainOf({ billing_type, hour_segment_type }: Terms): ChainName | undefi
   if (Number(billing_type) !== 3) return
   const byLength = ['Timesegmentbilling', 'Timesegmentpacketsegmentaccounting'] as const
   return byLength[Number(hour_segment_type)] ?? 'Timesegmentminutes'
+}
+
+type Range = keyof typeof remainders
+
+/** The three numbers by which what is left of an hour is charged, if it is charged by any. */
+export function rangeOf(rule: Terms): Range | undefined {
+  const byHour = Number(rule.hour_segment_type) === 0
+  const ranges: [isChosen: boolean, range: Range][] = [
+    [rule.overflow_hour_billing_type === '1', 'hourly'],
+    [rule.overflow_segment_billing_type === '1', 'block'],
+    [rule.cross_market_type === '2', 'sessions'],
+    byHour
+      ? [rule.hour_segment_cross_hour_type === '1', 'periodsByHour']
+      : [Number(rule.hour_segment_type) === 1 && rule.hour_segment_market_cross_type === '1', 'periodsByBlock']
+  ]
+  const own = ranges[rule.billing_type]
+  return own?.[0] ? own[1] : undefined
+}
+
+/** Why a rule can't be charged by its numbers; of those that it doesn't use any may stand there. */
+export function wrongRange(rule: Terms): string | undefined {
+  const service = rule.open_service_Money && rule.open_serivce_type === '1' ? 'service' : undefined
+  for (const range of [rangeOf(rule), service] as const) {
+    if (!range) continue
+    const [free, most] = remainders[range].map(field => Number(rule[field]))
+    if (free! > most!)
+      return `${range === 'service' ? '服务费' : '房费'}免费的分钟数（${free}）不能大于按零头计费的分钟数（${most}）`
+  }
 }
 
 /** Choices are texts here; the server has also sent numbers. */

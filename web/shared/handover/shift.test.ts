@@ -20,7 +20,8 @@ it('the six kinds of payment always stand there, each with its own name alone', 
 })
 
 it('what is missing or unreadable of a shift is empty', () => {
-  const record = { Yjgoods: '', Wjgoods: '{"Name"' } as ShiftHandoverRecord
-  const { payments, entries, settled, open } = shiftOf(record, { ds2: [] })
+  const record = { Yjgoods: '', Wjgoods: '{"Name"', Yyss: null, tkje: '12.5' } as unknown as ShiftHandoverRecord
+  const { record: read, payments, entries, settled, open } = shiftOf(record, { ds2: [] })
+  expect([read.Yyss, read.tkje, read.discountdjq]).toEqual([0, 12.5, 0])
   expect([payments.every(({ total }) => total === 0), entries, settled, open]).toEqual([true, [], [], []])
 })

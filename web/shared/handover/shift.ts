@@ -1,4 +1,5 @@
 import type { HandoverGoodsRow, ShiftHandoverRecord, ShiftPayments } from '../../../contract'
+import { inForm } from '../../core/inForm'
 import { jsonText } from '../../core/json'
 import { roundMoney } from '../../core/money'
 import { shiftTypes, startingWith } from '../payment/payTypes'
@@ -40,10 +41,40 @@ const goods = (text: ShiftHandoverRecord['Yjgoods']) => {
   return Array.isArray(read) ? (read as HandoverGoodsRow[]) : []
 }
 
+/** Amounts that a shift has not are sent as nothing, or not at all. */
+const amounts = {
+  TotalMoney: 0,
+  Yyss: 0,
+  FreeMoney: 0,
+  DestoryMoney: 0,
+  GuadanMoney: 0,
+  Mdsr: 0,
+  Mdzc: 0,
+  ShangjiaoMoney: 0,
+  LiucunMoney: 0,
+  tkje: 0,
+  Backgood: 0,
+  thje: 0,
+  sharemoney: 0,
+  PhareMoney: 0,
+  RoomMoney: 0,
+  ServiceMoney: 0,
+  YhMoney: 0,
+  YudingMoney: 0,
+  YdMoney: 0,
+  SaleMoney: 0,
+  discountroom: 0,
+  discountservice: 0,
+  discount: 0,
+  discountpoint: 0,
+  discountdjq: 0,
+  discountactivity: 0
+} satisfies Partial<ShiftHandoverRecord>
+
 export const shiftOf = (record: ShiftHandoverRecord, paid: Partial<ShiftPayments>): Shift => ({
-  record,
+  record: inForm(record, amounts),
   payments: paymentLines(paid),
-  entries: paid.ds3 ?? [],
+  entries: (paid.ds3 ?? []).map(entry => inForm(entry, { Money: 0 })),
   settled: goods(record.Yjgoods),
   open: goods(record.Wjgoods)
 })

@@ -1,3 +1,4 @@
+// @vitest-environment happy-dom
 import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { say } from '../../core/say'
 import { endingToday, lastWeek, refusedRange } from './dayRange'

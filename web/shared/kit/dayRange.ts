@@ -1,5 +1,6 @@
 import { addDate, daysBetween, readDate } from '../../core/dates'
 import { say } from '../../core/say'
+import { shopNow } from '../../core/shopTime'
 
 export interface RangeRule {
   /** This many days or more are refused; 0 for no limit. */
@@ -13,7 +14,7 @@ export interface RangeRule {
 }
 
 /** The last days through today. */
-export const lastDays = (back: number): [string, string] => [addDate(new Date(), -back), addDate(new Date(), 0)]
+export const lastDays = (back: number): [string, string] => [addDate(shopNow(), -back), addDate(shopNow(), 0)]
 
 /** What most lists start from: seven days before today, through today. */
 export function lastWeek() {

@@ -71,6 +71,6 @@ export function takenMoney(entry: Entry, payments: SavedPayment[] | undefined) {
 /** What is left for the server to write off on a free or hung bill. */
 export const openRest = (sums: Sums, entry: Entry) => dueOf(sums.toPay, entry)
 
-/** The large sum of a slip: what a hung bill owes, otherwise the whole after all discounts. */
+/** The large sum of a slip: what is owed or given free, otherwise the whole after all discounts. */
 export const slipTotal = (sums: Sums, entry: Entry, closing: Closing | undefined) =>
-  closing === 'hung' ? openRest(sums, entry) : roundMoney(sums.total - discountsOf(sums, entry) - sums.oddAmount)
+  closing ? openRest(sums, entry) : roundMoney(sums.total - discountsOf(sums, entry) - sums.oddAmount)

@@ -5,11 +5,11 @@ import { onScreen } from './onScreen'
 import { openRoomPhaseDetail, printRecharge } from './printer'
 
 const { post, invoke, toast } = vi.hoisted(() => ({
-  post: vi.fn<(path: string, ask: { id: number }) => Promise<unknown>>(),
+  post: vi.fn<(path: string, ask: { id: number }, options?: { timeout?: number }) => Promise<unknown>>(),
   invoke: vi.fn<(channel: string, payload: LocalPrintRequest) => Promise<LocalPrintAnswer | undefined>>(),
   toast: vi.fn()
 }))
-vi.mock('../../core/requests', () => ({ post }))
+vi.mock('../../core/requests', () => ({ patience: 20_000, post }))
 vi.mock('../../core/bridge', () => ({ ipcInvoke: invoke }))
 vi.mock('../../core/say', () => ({
   say: Object.fromEntries(['success', 'error', 'warning'].map(kind => [kind, (text: string) => toast(kind, text)]))
@@ -48,9 +48,14 @@ it.each<[string, unknown, (() => Promise<LocalPrintAnswer | undefined>) | null, 
   ['server refuses', { code: '0', result: '账单不存在' }, null, 'error', '账单不存在'],
   ['server refuses silently', { code: '0', result: '' }, null, 'error', noBill],
   ['unreadable answer', { code: '1', result: {} }, null, 'error', noBill],
-  ['request failed', new Error('offline'), null, 'error', noBill]
+  ['request failed', new Error('offline'), null, 'error', noBill],
+  ['server is silent', 'silence', null, 'error', noBill]
 ])('ends in one toast and one acknowledgement: %s', async (_case, answer, shell, kind, message) => {
   if (answer instanceof Error) post.mockRejectedValue(answer)
+  else if (answer === 'silence')
+    post.mockImplementation((_path, _ask, { timeout } = {}) =>
+      timeout === 20_000 ? Promise.reject(new Error('no answer')) : new Promise(() => {})
+    )
   else post.mockResolvedValue(answer)
   if (shell) invoke.mockImplementation(shell)
   const acknowledge = vi.fn()

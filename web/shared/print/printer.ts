@@ -1,7 +1,7 @@
 import type { PrintableBill, ReceiptPrinter, RechargeSlip } from '../../../contract'
 import { quietly } from '../../core/accepted'
 import { atMost3s } from '../../core/lasting'
-import { post } from '../../core/requests'
+import { patience, post } from '../../core/requests'
 import { say } from '../../core/say'
 import { session } from '../../core/session'
 import { showPaper } from './onScreen'
@@ -47,7 +47,7 @@ async function printBill(id: number, printType: boolean, kind: ReceiptKind, tota
   let printer: PrintableBill['printer']
   let obj: ReturnType<typeof receiptData>
   try {
-    const answer = await post('Tea/PrintBill_ById', { id })
+    const answer = await post('Tea/PrintBill_ById', { id }, { timeout: patience })
     if (answer.code !== '1') return failed(answer.result || NO_BILL)
     // without them it would lack most of its lines
     await atMost3s(switched)
@@ -72,7 +72,9 @@ async function printSlip(slip: Partial<RechargeSlip>) {
     showPaper({ title: '会员充值单', width: 280, component: RechargeReceipt, props })
     return failed('已在电脑收银台弹出充值单，需要在电脑上确认后才会出纸', 'warning')
   }
-  return send(await quietly(post('Printer/GetPrinterStatic', {})), () => drawn(RechargeReceipt, props))
+  return send(await quietly(post('Printer/GetPrinterStatic', {}, { timeout: patience })), () =>
+    drawn(RechargeReceipt, props)
+  )
 }
 
 async function send(printer: ReceiptPrinter | null | undefined, draw: () => ReturnType<typeof drawn>) {

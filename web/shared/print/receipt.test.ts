@@ -65,21 +65,44 @@ function receipt({ bill: of, ...printable }: Case = {}, request: Partial<Receipt
 }
 
 describe('the sums of a receipt', () => {
-  it('adds up equal goods and keeps gifts apart', () => {
-    const detail = [line(1, '龙井', 10, 1), line(2, '瓜子', 0.1, 3), line(1, '龙井', 0, 1, 1), line(1, '龙井', 12, 1)]
+  it('adds up equal goods at one price and keeps gifts apart', () => {
+    const detail = [
+      line(1, '龙井', 10, 1),
+      line(2, '瓜子', 0.1, 3),
+      line(1, '龙井', 0, 1, 1),
+      line(1, '龙井', 15, 1),
+      line(1, '龙井', 10, 1)
+    ]
     expect(receipt({ detail }).bill.goods).toEqual([
       { name: '龙井', count: '2x10', amount: 20 },
       { name: '瓜子', count: '3x0.1', amount: 0.3 },
-      { name: '龙井(赠)', count: '1x0', amount: 0 }
+      { name: '龙井(赠)', count: '1x0', amount: 0 },
+      { name: '龙井', count: '1x15', amount: 15 }
     ])
   })
 
   it.each([
     ['主账单', '实付款', '200'],
-    ['免单', '免单金额', '226'],
+    ['免单', '免单金额', '206'],
     ['挂单', '挂单金额', '88.5']
   ] as const)('prints the total of a %s', (kind, totalName, total) => {
-    expect(receipt({}, { kind, totalMoney: '88.5' })).toMatchObject({ totalName, total, receivable: '226' })
+    const pay: PrintableBill['pay'] = [{ paytypeid: 6, paytypename: '免单', paymoney: 206 }]
+    expect(receipt({ pay }, { kind, totalMoney: '88.5' })).toMatchObject({ totalName, total, receivable: '226' })
+  })
+
+  it.each([
+    ['goods were returned', 142, '58'],
+    ['nothing was returned', 200, undefined],
+    ['the server tells no sum', undefined, undefined]
+  ])('names what was given back: %s', (_case, kept, returned) => {
+    const pay: PrintableBill['pay'] = [
+      { paytypeid: 0, paytypename: '现金', paymoney: 150 },
+      { paytypeid: 9, paytypename: '优惠券', paymoney: 26 },
+      { paytypeid: 8, paytypename: '会员金额', paymoney: 50 }
+    ]
+    const told = receipt({ pay, summoneytable: kept ? sums(kept, 226) : {} })
+    expect(told.returned).toBe(returned)
+    expect(receiptText(told).includes('退货金额:58\n')).toBe(returned !== undefined)
   })
 
   const pause = (minute: number, from: string, to: string) => ({
@@ -95,11 +118,12 @@ describe('the sums of a receipt', () => {
   })
 
   it.each([
-    ['the bill alone', 300, [], '74'],
-    ['the bill with those merged into it', 500.5, [{ ...bill, Id: 2 }], '48.5'],
-    ['a bill that has reached its minimum', 226, [], undefined]
-  ])('tells by how much the minimum charge lifts %s', (_case, receivable, MergeBill, gap) => {
-    expect(receipt({ MergeBill, summoneytable: sums(0, receivable) }).minimumGap).toBe(gap)
+    ['the bill alone', 175, [], '175'],
+    ['the bill with those merged into it', 0.1, [{ ...bill, Id: 2, bill_min_phrase_money: 0.2 }], '0.3'],
+    ['a bill that has reached its minimum', 0, [], undefined]
+  ])('tells by how much the minimum charge lifts %s', (_case, bill_min_phrase_money, MergeBill, gap) => {
+    // whatever discounts have left to pay
+    expect(receipt({ bill: { bill_min_phrase_money, yhMoney: 20 }, MergeBill }).minimumGap).toBe(gap)
   })
 
   it('sums the discounts to the cent and names only those that the bill can have', () => {

@@ -36,6 +36,7 @@ export interface ReceiptContent {
   receivable: string
   minimumGap?: string
   discountTotal?: string
+  returned?: string
   totalName: string
   total: string
   payments?: { name: string; amount: string }[]
@@ -86,12 +87,8 @@ export function receiptContent(data: ReceiptData & { currentBill: object }, now:
   const coupon = number(bill.paymoney)
   const all = [memberDiscount, points, manual, activity, coupon]
   const discountTotal = roundMoney(all.reduce((total, amount) => total + roundMoney(amount), 0))
-  const own = [bill, ...(data.MergeBill ?? [])].reduce(
-    (total, each) => total + number(each.phraseMoney) + number(each.roomMoney) + number(each.serviceMoney),
-    0
-  )
-  // what the minimum charges add, whichever of a bill's money their rules count
-  const gap = roundMoney(number(data.receivable) - own)
+  const gap = roundMoney(number(data.minimumGap))
+  const returned = roundMoney(number(data.returned))
 
   return {
     shop: data.ShopName,
@@ -121,6 +118,7 @@ export function receiptContent(data: ReceiptData & { currentBill: object }, now:
     receivable: shortest(data.receivable),
     minimumGap: given(gap > 0, shortest(gap)),
     discountTotal: given(discountTotal, shortest(discountTotal)),
+    returned: given(returned > 0, shortest(returned)),
     totalName: totalNames[data.kind],
     total: shortest(roundMoney(number(data.totalMoney))),
     payments: on('buytype')

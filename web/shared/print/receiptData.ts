@@ -1,5 +1,6 @@
 import type { PrintableBill, PrintedMainBill, ReceiptSwitches } from '../../../contract'
 import { formatDate, readDate } from '../../core/dates'
+import { roundMoney, summed } from '../../core/money'
 import { session } from '../../core/session'
 
 export type ReceiptKind = '主账单' | '免单' | '挂单'
@@ -23,6 +24,10 @@ export interface ReceiptData {
   memberDiscount: number
   /** The amount receivable. */
   receivable: number
+  /** What the minimum charges have added to it. */
+  minimumGap?: number
+  /** What was given back for returned goods. */
+  returned?: number
   totalMoney: number
   jiezhang?: ReceiptSwitches
 }
@@ -45,13 +50,23 @@ export interface ReceiptRequest {
 }
 
 const COUPON = 9
+const FREE = 6
+const HUNG = 7
 
 export function receiptData(printable: PrintableBill, request: ReceiptRequest): ReceiptData {
   const { pauseTime, summoneytable } = printable
   const [bill] = printable.bill
+  const merged = printable.MergeBill ?? []
+  const pay = printable.pay ?? []
+  const paidBy = (counts: (type: number) => boolean) =>
+    roundMoney(summed(...pay.map(({ paytypeid, paymoney }) => (counts(Number(paytypeid)) ? paymoney : 0))))
   const sum = (table: 'ds' | 'ds3' | 'ds4') => Number(summoneytable?.[table]?.[0]?.summoney) || 0
   const receivable = sum('ds3')
-  const totals = { 主账单: sum('ds'), 免单: receivable, 挂单: Number(request.totalMoney ?? receivable) || 0 }
+  const totals = {
+    主账单: sum('ds'),
+    免单: paidBy(type => type === FREE) || receivable,
+    挂单: Number(request.totalMoney ?? receivable) || 0
+  }
   return {
     ...request.shop,
     kind: request.kind,
@@ -64,12 +79,15 @@ export function receiptData(printable: PrintableBill, request: ReceiptRequest): 
     currentBillDetail: duplicate(printable.detail ?? [], goodsKey, 'quantity').map(line =>
       Number(line.ispz) === 1 ? { ...line, GoodsName: `${line.GoodsName}(赠)` } : line
     ),
-    MergeBill: (printable.MergeBill ?? []).map(withTimes),
+    MergeBill: merged.map(withTimes),
     mergeBillDetail: printable.mergeBillDetail,
     despositlog: printable.despositlog ?? [],
-    pay: printable.pay?.filter(payment => Number(payment.paytypeid) !== COUPON),
+    pay: pay.filter(payment => Number(payment.paytypeid) !== COUPON),
     memberDiscount: sum('ds4'),
     receivable,
+    minimumGap: summed(...[bill, ...merged].map(each => each.bill_min_phrase_money)),
+    // the payments stay as they were made, and what the shop has kept of them is less
+    returned: summoneytable?.ds ? paidBy(type => ![FREE, HUNG, COUPON].includes(type)) - sum('ds') : 0,
     totalMoney: totals[request.kind],
     jiezhang: request.switches
   }
@@ -85,8 +103,9 @@ export function duplicate<Row extends object>(list: readonly Row[], key: (row: R
   return [...merged.values()]
 }
 
-/** A gift is another line than the same goods paid for. */
-export const goodsKey = (line: { goods_id: number; ispz: number }) => `${line.goods_id}|${line.ispz}`
+/** A gift is another line than the same goods paid for, and so are those of another price. */
+export const goodsKey = (line: { goods_id: number; ispz: number; price: number }) =>
+  `${line.goods_id}|${line.ispz}|${Number(line.price)}`
 
 export const roomTitle = ({ catename, roomname }: { catename: string; roomname: string }) =>
   `${catename}\u00a0\u00a0-\u00a0\u00a0${roomname}`

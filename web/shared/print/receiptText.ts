@@ -26,6 +26,7 @@ export function receiptText(receipt: ReceiptContent) {
     line(`应收金额:${receipt.receivable}`),
     line(`最低消费差价:${receipt.minimumGap ?? none}`),
     line(`优惠总金额:${receipt.discountTotal ?? none}`),
+    ...(receipt.returned ? [line(`退货金额:${receipt.returned}`)] : []),
     line(`${receipt.totalName}${receipt.kind === '免单' ? '' : ':'}${receipt.total}`, '<CB>'),
     ...(payments?.length ? payments.map(({ name, amount }) => line(`${name}:${amount}`)) : ['']),
     line(`会员卡号:${receipt.card ?? none}`),

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import type { TicketPrinterRow } from '../../../contract'
-import { by, ticketsOf, ticketText, type TicketLine } from './tickets'
+import { by, orderedLine, ticketsOf, ticketText, type TicketLine } from './tickets'
 
 const row = (Id: number, name: string, printname: string, sn: string | null = ''): TicketPrinterRow => ({
   Id,
@@ -64,14 +64,16 @@ it('writes the text of a cloud printer, whatever the names hold', () => {
     table: '大厅-<CB>A1',
     time: '2026-05-01 09:30:00',
     lines: [
-      { goodsId: 1, name: '龙井<BR>\n茶', quantity: 2, remark: '少水' },
-      { goodsId: 2, name: '桂花糕', quantity: 1, amount: 18 }
+      orderedLine({ Id: 1, GoodsName: '龙井<BR>\n茶', quantity: 0.2, LabelNames: '淡茶,<B>热', Remark: '少水' }),
+      orderedLine({ Id: 3, GoodsName: '双人套餐', quantity: 1, baohangood: [{ GoodsName: '桂花糕', quantity: 2 }] }),
+      { goodsId: 2, name: '桂花糕', quantity: 0.1, amount: 18 }
     ]
   })
   const rule = '-'.repeat(32)
   expect(text).toBe(
     `<CB>商品点单\n<L><N>${rule}\n<L><N>桌台:大厅-A1\n<L><N>下单时间:2026-05-01 09:30:00\n${rule}\n\n` +
-      `<C><N>---大厅-A1---\n\n<L><N>龙井 茶         x2\n备注：少水\n桂花糕         x1         ￥18\n\n${rule}\n` +
-      `<R>点单总数:<B>3</B></R>\n${rule}\n<BR>`
+      `<C><N>---大厅-A1---\n\n<L><N>龙井 茶         x0.2\n淡茶,热\n备注：少水\n双人套餐         x1\n桂花糕 x2\n` +
+      `桂花糕         x0.1         ￥18\n\n${rule}\n` +
+      `<R>点单总数:<B>1.3</B></R>\n${rule}\n<BR>`
   )
 })

@@ -1,11 +1,15 @@
-import type { TicketPrinterRow } from '../../../contract'
+import type { OrderedGoods, TicketPrinterRow } from '../../../contract'
+import { summed } from '../../core/money'
 import { grouped } from '../list/groups'
+import { shortest } from './receiptContent'
 import { plainForTicket, ticketRule } from './ticketText'
 
 export interface TicketLine {
   goodsId: number | string
   name: string
   quantity: number
+  /** What else the kitchen has to know, each on a line of its own: labels, and what a package holds. */
+  notes?: string[]
   remark?: string
   /** Only the orders of guests show amounts. */
   amount?: number
@@ -17,6 +21,18 @@ export interface Ticket {
   time: string
   lines: TicketLine[]
 }
+
+/** Ordered goods as the kitchen reads them. */
+export const orderedLine = (goods: OrderedGoods): TicketLine => ({
+  goodsId: goods.Id,
+  name: goods.GoodsName,
+  quantity: Number(goods.quantity),
+  notes: [
+    ...(goods.LabelNames ? [goods.LabelNames] : []),
+    ...(goods.baohangood ?? []).map(({ GoodsName, quantity }) => `${GoodsName} x${quantity}`)
+  ],
+  remark: goods.Remark
+})
 
 /** The serial number of a cloud printer; empty for a printer of this computer. */
 export const serialOf = ({ sn }: TicketPrinterRow) => (sn && sn !== 'null' ? sn : '')
@@ -35,14 +51,15 @@ export const ticketsOf = (rows: TicketPrinterRow[], lines: TicketLine[], keyOf: 
     }))
     .filter(({ lines }) => lines.length)
 
-export const countOf = (lines: TicketLine[]) => lines.reduce((count, { quantity }) => count + Number(quantity), 0)
+export const countOf = (lines: TicketLine[]) => shortest(summed(...lines.map(({ quantity }) => quantity)))
 
 /** The ticket for a cloud printer: a text with layout tags. */
 export function ticketText({ kind, table, time, lines }: Ticket) {
   const gap = ' '.repeat(9)
   const title = plainForTicket(table)
-  const goods = lines.flatMap(({ name, quantity, amount, remark }) => [
+  const goods = lines.flatMap(({ name, quantity, amount, notes = [], remark }) => [
     `${plainForTicket(name)}${gap}x${quantity}${amount === undefined ? '' : `${gap}￥${amount}`}`,
+    ...notes.map(plainForTicket),
     ...(remark ? [`备注：${plainForTicket(remark)}`] : [])
   ])
   return [

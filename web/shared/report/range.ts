@@ -2,6 +2,7 @@ import { computed, reactive } from 'vue'
 import type { ReportAsk } from '../../../contract'
 import { dayAfterRange, formatDate, type RangeKind } from '../../core/dates'
 import type { root } from '../../core/root'
+import { shopNow } from '../../core/shopTime'
 import { lastDays } from '../kit/dayRange'
 
 /** The days, months and years that a report can be asked by, each from the first through the last. */
@@ -10,8 +11,25 @@ export type ReportRange = Pick<typeof root, 'sdt' | 'edt' | 'smonth' | 'emonth' 
 /** For a report that keeps a range of its own: the last week, this year, and the years back to the fifth before it. */
 export function ownRange(): ReportRange {
   const [sdt, edt] = lastDays(7)
-  const year = Number(formatDate('YYYY', new Date()))
+  const year = Number(formatDate('YYYY', shopNow()))
   return { sdt, edt, smonth: `${year}-01`, emonth: `${year}-12`, syear: String(year - 5), eyear: String(year) }
+}
+
+/**
+ * For a report that may stay open over New Year: its months and years move on as its days do, as long as nobody has
+ * changed them. Called before somebody asks by it anew.
+ */
+export function endingThisYear(range: ReportRange) {
+  let given = ownRange()
+  return () => {
+    const now = ownRange()
+    for (const [start, end] of [ends[1], ends[2]]) {
+      if (range[start] !== given[start] || range[end] !== given[end]) continue
+      range[start] = now[start]
+      range[end] = now[end]
+    }
+    given = now
+  }
 }
 
 /** What the server is asked by. */

@@ -1,5 +1,5 @@
 // @vitest-environment happy-dom
-import { beforeEach, expect, it, vi } from 'vitest'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import type { ReportAsk } from '../../../contract'
 import { addDate } from '../../core/dates'
 import { askedBy, ownRange } from './range'
@@ -31,6 +31,7 @@ const load = vi.fn(async (_asked: ReportAsk, filters: { name: string }) => ({
 const details = vi.fn(async () => ({ code: '1' as const, result: { realdata: [{ Id: 1 }], recordcount: 41 } }))
 const settled = () => new Promise(resolve => setTimeout(resolve))
 beforeEach(() => void vi.clearAllMocks())
+afterEach(() => void vi.useRealTimers())
 
 it('a query asks for the overview and the first page of the details, or only for what is shown', async () => {
   const plan = { filters: { name: ' 茶 ' }, days: 'any', range: ownRange(), load, details } as const
@@ -148,4 +149,20 @@ it.each([
   report.range.sdt = addDate(new Date(), -200)
   await report.details.turn(3)
   expect(details.mock.lastCall).toMatchObject([{ dt: addDate(new Date(), -7) }, {}, page, 20])
+})
+
+it('a report that is open over New Year goes on in days, months and years, but for what somebody chose', async () => {
+  vi.useFakeTimers({ now: new Date(2026, 11, 31, 23, 50) })
+  const report = useReport({ filters: { name: '' }, days: 'any', load, lazy: true, range: ownRange() })
+  report.range.syear = '2020'
+  vi.setSystemTime(new Date(2027, 0, 1, 0, 10))
+  await report.query()
+  expect(report.range).toEqual({
+    sdt: '2026-12-25',
+    edt: '2027-01-01',
+    smonth: '2027-01',
+    emonth: '2027-12',
+    syear: '2020',
+    eyear: '2026'
+  })
 })

@@ -10,7 +10,7 @@ import { endingToday, isReversed, refusedRange } from '../kit/dayRange'
 import { pageOf, type RowOf } from '../list/pageOf'
 import { useList, type DaysRule, type ShownList } from '../list/useList'
 import type { Span } from './periods'
-import { askedBy, endsOf, type ReportRange } from './range'
+import { askedBy, endingThisYear, endsOf, type ReportRange } from './range'
 
 type ResultOf<Answer> = Accepted<Answer> extends { result: infer Result } ? Result : never
 
@@ -131,8 +131,10 @@ export function useReport<Filters extends object, Answer extends Answered, Detai
   }
 
   const renewDays = endingToday(range, 'sdt', 'edt')
+  const renewYears = endingThisYear(range)
   async function query() {
     renewDays()
+    renewYears()
     if (!mayAsk()) return
     const both = !plan.apart
     await Promise.all([

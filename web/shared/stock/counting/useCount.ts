@@ -8,6 +8,7 @@ import { inForm } from '../../../core/inForm'
 import { inTime, RequestFailure } from '../../../core/requests'
 import { say } from '../../../core/say'
 import { operator } from '../../../core/session'
+import { shopNow } from '../../../core/shopTime'
 import { newName } from '../../../core/text'
 import { lastDays } from '../../kit/dayRange'
 import { inRows } from '../../list/inRows'
@@ -162,7 +163,7 @@ export function useCount(
     const take = ({ answer }: Done<Awaited<ReturnType<typeof stockroom.addToCount>>>) => {
       const id = answer?.result ?? lineIds.get(goods.Id)
       if (id && !has(goods.Id))
-        state.lines = [...state.lines, newLine(goods, id, formatDate('YYYY-mm-dd HH:MM:SS', new Date()))]
+        state.lines = [...state.lines, newLine(goods, id, formatDate('YYYY-mm-dd HH:MM:SS', shopNow()))]
     }
     const done = await carryOut({
       send: () =>
