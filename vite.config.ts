@@ -3,9 +3,9 @@ import { defineConfig } from 'vite'
 import { settingsFrom } from './settings.ts'
 import { withContentPolicy } from './tools/contentPolicy.ts'
 import { demoShop } from './tools/demoShop.ts'
+import { fileGroups } from './tools/fileGroups.ts'
 import { kitStyles } from './tools/kitStyles.ts'
 import { withLicenses } from './tools/licenses.ts'
-import { loginFirst } from './tools/loginFirst.ts'
 
 const port = Number(process.env.PORT) || 5173
 const settings = settingsFrom(process.env)
@@ -14,7 +14,7 @@ export default defineConfig({
   root: 'web',
   // the built page runs in whatever folder a server gives it
   base: './',
-  plugins: [vue(), kitStyles(), loginFirst(), withContentPolicy(settings), withLicenses(), demoShop(port)],
+  plugins: [vue(), kitStyles(), withContentPolicy(settings), withLicenses(), demoShop(port)],
   define: { __SETTINGS__: JSON.stringify(settings) },
   cacheDir: `../node_modules/.vite/${port}`,
   // a fixed list, or the page reloads when a library is met for the first time
@@ -41,5 +41,10 @@ export default defineConfig({
   },
   server: { port, strictPort: true, cors: false, watch: { ignored: ['**/*.test.ts'] } },
   preview: { port, strictPort: true, cors: false },
-  build: { outDir: '../dist/web', emptyOutDir: true, chunkSizeWarningLimit: 1200 }
+  build: {
+    outDir: '../dist/web',
+    emptyOutDir: true,
+    chunkSizeWarningLimit: 1200,
+    rolldownOptions: { output: { codeSplitting: { groups: fileGroups } } }
+  }
 })

@@ -173,6 +173,14 @@ test('a failure on any step says so and keeps the form; missing rooms keep nobod
   await inside(page)
 })
 
+test('the board stands with the rooms that the login has read', async ({ page, shop }) => {
+  // once it hears of changes, it reads them anew
+  await page.route(/\/Tea\/negotiate/, route => route.abort())
+  await submit(page, 'cashier', 'demo1234')
+  await expect(page.locator('.room-card')).toHaveCount(18)
+  expect(await shop.calls('Default/GetRoom')).toHaveLength(1)
+})
+
 test('a first start is black and gold, under the brand that the server names', async ({ page, shop }) => {
   await expect(page.getByRole('button', { name: '黑金' })).toHaveAttribute('aria-pressed', 'true')
   expect(await page.evaluate(() => localStorage.theme)).toBe('custom-black_gold')

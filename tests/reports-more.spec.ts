@@ -153,3 +153,26 @@ testList('/hy_hybb', {
   ],
   paging: ['pageindex', 'pagesize']
 })
+
+test('a ranking of two thousand members is read to its end, and adds them all up', async ({ page }) => {
+  const count = 2000
+  await login(page)
+  await page.route('**/Report/GetMemCardXF_TJ', async route => {
+    const response = await route.fetch()
+    const { result } = (await response.json()) as { result: { realdata: object[] } }
+    const realdata = Array.from({ length: count }, () => ({ ...result.realdata[0], xfcount: 3 }))
+    await route.fulfill({ json: { code: '1', result: { realdata } } })
+  })
+  await openRanking(page, '/hy_xftj', '会员名')
+  const ranking = page.locator('.overview .el-table').last()
+  await expect(ranking.locator('.el-table__footer')).toContainText(String(3 * count))
+  const rows = ranking.locator('.el-table__body tbody tr')
+  await expect(rows.first()).toContainText(/^1\D/)
+  await page.mouse.move(700, 500)
+  await expect(async () => {
+    await page.mouse.wheel(0, 100_000)
+    await expect(rows.last()).toContainText(new RegExp(`^${count}\\D`), { timeout: 1000 })
+  }).toPass()
+  await expect(rows.last()).toBeInViewport()
+  expect(await rows.count()).toBeLessThan(count / 10)
+})

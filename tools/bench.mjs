@@ -15,7 +15,7 @@ const address = server.resolvedUrls.local[0]
 
 let passed = true
 for (const [name, bench, ...given] of [
-  ['Login page', login],
+  ['Login page', login, address],
   ['Pushes', hub, address],
   ['Board', board, address]
 ]) {

@@ -1,7 +1,6 @@
 import { createApp } from 'vue'
 import App from './App.vue'
 import { tellFaults } from './core/faults'
-import { speakChinese } from './core/locale'
 import { makeRouter } from './core/router'
 import './core/styles/base.css'
 import { applyThemePalette, chosenSkin } from './core/theme'
@@ -10,7 +9,16 @@ import { applyThemePalette, chosenSkin } from './core/theme'
 applyThemePalette(chosenSkin().theme)
 
 const app = createApp(App)
-speakChinese(app)
 tellFaults(app)
 const login = { path: '/login', name: 'login', component: () => import('./login/LoginPage.vue') }
-app.use(makeRouter([login], async () => (await import('./routes')).routes)).mount('#app')
+const rest = async () => {
+  const [{ routes }, { speakChinese }] = await Promise.all([import('./routes'), import('./core/locale')])
+  speakChinese(app)
+  return routes
+}
+const router = makeRouter([login], rest)
+app.use(router).mount('#app')
+
+// The login page comes first; what it opens follows when it rests. Without a network the login itself tells of it.
+const fetchFirst = async () => (await import('./routes')).fetchFirst()
+void router.isReady().then(() => setTimeout(() => void fetchFirst().catch(() => {}), 300))

@@ -3,6 +3,14 @@ import type { RouteMeta, RouteRecordRaw } from 'vue-router'
 
 export const pages = import.meta.glob<Component>(['./*/**/*Page.vue', '!./shared/**'], { import: 'default' })
 
+/** Fetches the pages that a login opens, one by one: whoever types meanwhile is not held up. */
+export async function fetchFirst() {
+  for (const file of ['frame/FramePage', 'desk/DeskPage']) {
+    await new Promise(resolve => requestIdleCallback(resolve))
+    await pages[`./${file}.vue`]!()
+  }
+}
+
 /** An address, its name, the file that draws it, and what else holds for it. Paths of children are absolute. */
 function row(
   path: string,

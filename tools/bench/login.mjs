@@ -1,5 +1,5 @@
-// What a cashier waits for before typing: the login page beside a bare page of the same framework and router.
-// node tools/bench/login.mjs [folder of the built page]
+// What a cashier waits for before typing and after it, beside a bare page of the same framework and router.
+// node tools/bench/login.mjs [address]; without an address it opens the built page itself.
 import { mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { createServer } from 'node:http'
 import { extname, join } from 'node:path'
@@ -7,11 +7,11 @@ import { fileURLToPath } from 'node:url'
 import { gzipSync } from 'node:zlib'
 import vue from '@vitejs/plugin-vue'
 import { chromium } from 'playwright-core'
-import { build } from 'vite'
+import { build, preview } from 'vite'
 import { findBrowser } from '../browser.mjs'
 
 const root = fileURLToPath(new URL('../..', import.meta.url))
-const limits = { kilobytes: 170, times: 2 }
+const limits = { kilobytes: 80, times: 2, board: 4 }
 const rounds = 15
 
 const barePage = {
@@ -51,10 +51,14 @@ async function serve(folder) {
   return Object.assign(served, { server, address: `http://127.0.0.1:${server.address().port}/#/login` })
 }
 
-/** Opens a page with an empty cache: milliseconds until its first field takes a text, and all that it loads. */
-async function open(browser, served) {
+/**
+ * Opens a page with an empty cache: milliseconds until its first field takes a text, and all that it loads. One that is
+ * `weighed` never comes to rest, and so fetches nothing that it does not need itself.
+ */
+async function open(browser, served, weighed) {
   const context = await browser.newContext({ viewport: { width: 1360, height: 800 } })
   const page = await context.newPage()
+  if (weighed) await page.addInitScript(() => (window.requestIdleCallback = () => 0))
   served.bytes = 0
   const started = performance.now()
   await page.goto(served.address, { waitUntil: 'commit' })
@@ -65,29 +69,48 @@ async function open(browser, served) {
   return { milliseconds, kilobytes: served.bytes / 1024 }
 }
 
+/** Milliseconds from the press that logs in until the board stands. Whoever types leaves the page a moment. */
+async function enter(browser, address) {
+  const context = await browser.newContext({ viewport: { width: 1360, height: 800 } })
+  const page = await context.newPage()
+  await page.goto(`${address}#/login`, { waitUntil: 'networkidle' })
+  await page.getByLabel('账号', { exact: true }).fill('cashier')
+  await page.getByLabel('密码', { exact: true }).fill('demo1234')
+  const started = performance.now()
+  await page.getByRole('button', { name: '进入收银' }).click()
+  await page.locator('.room-card').first().waitFor()
+  const milliseconds = performance.now() - started
+  await context.close()
+  return milliseconds
+}
+
 const median = values => values.toSorted((a, b) => a - b)[values.length >> 1]
 
-export async function bench(browser, folder = join(root, 'dist/web')) {
+export async function bench(browser, address) {
   const bareFolder = await buildBare()
-  const pages = { bare: await serve(join(bareFolder, 'dist')), login: await serve(folder) }
+  const pages = { bare: await serve(join(bareFolder, 'dist')), login: await serve(join(root, 'dist/web')) }
   try {
-    const times = { bare: [], login: [] }
+    const times = { bare: [], login: [], board: [] }
     const weights = {}
     // in turns, and compared turn by turn: a busy moment of the machine falls on both
     for (let round = 0; round <= rounds; round++) {
       for (const name of ['bare', 'login']) {
-        const { milliseconds, kilobytes } = await open(browser, pages[name])
+        const { milliseconds, kilobytes } = await open(browser, pages[name], !round)
         if (round) times[name].push(milliseconds)
-        weights[name] = Math.round(kilobytes)
+        else weights[name] = Math.round(kilobytes)
       }
+      const milliseconds = await enter(browser, address)
+      if (round) times.board.push(milliseconds)
     }
-    const ratio = median(times.login.map((time, round) => time / times.bare[round]))
-    const [bare, login] = [median(times.bare), median(times.login)].map(Math.round)
-    const passed = weights.login <= limits.kilobytes && ratio <= limits.times
+    const timesBare = name => median(times[name].map((time, round) => time / times.bare[round]))
+    const [ratio, boardRatio] = [timesBare('login'), timesBare('board')]
+    const [bare, login, board] = [median(times.bare), median(times.login), median(times.board)].map(Math.round)
+    const passed = weights.login <= limits.kilobytes && ratio <= limits.times && boardRatio <= limits.board
     console.log(
       `Script and style: ${weights.login} KB, a bare page ${weights.bare} KB (at most ${limits.kilobytes} KB)`
     )
     console.log(`Usable: ${login} ms, a bare page ${bare} ms; ${ratio.toFixed(2)} times (at most ${limits.times})`)
+    console.log(`Press until the board: ${board} ms; ${boardRatio.toFixed(2)} times (at most ${limits.board})`)
     return passed
   } finally {
     for (const { server } of Object.values(pages)) server.close()
@@ -96,8 +119,11 @@ export async function bench(browser, folder = join(root, 'dist/web')) {
 }
 
 if (process.argv[1] === fileURLToPath(import.meta.url)) {
+  process.chdir(root)
+  const server = process.argv[2] ? undefined : await preview()
   const browser = await chromium.launch({ executablePath: findBrowser() })
-  const passed = await bench(browser, process.argv[2])
+  const passed = await bench(browser, process.argv[2] ?? server.resolvedUrls.local[0])
   await browser.close()
+  await server?.close()
   process.exit(passed ? 0 : 1)
 }

@@ -1,5 +1,6 @@
 import { reactive, ref, watch } from 'vue'
 import type { Answer, CompanyChoice, LoginAnswer, LoginRefusal } from '../../contract'
+import { keepFirstRooms } from '../core/firstRooms'
 import { once } from '../core/once'
 import { inTime, post } from '../core/requests'
 import { currentRoute, go } from '../core/router'
@@ -153,15 +154,21 @@ export function useLogin() {
   }
 
   async function openDesk(road: Road) {
-    const rights = await post('Setting/GetAllPermission').catch(() => undefined)
+    const at = performance.now()
+    // the board can load its rooms itself
+    const readRooms = () => post('Default/GetRoom', { state: -1, catetype: 0 }).catch(() => undefined)
+    const [rights, rooms] = await Promise.all([
+      post('Setting/GetAllPermission').catch(() => undefined),
+      road === 'password' ? readRooms() : undefined
+    ])
     if (rights?.code !== '1') return complain('进入收银台失败，请重新登录')
     const text = rights.result?.[0]?.PermissionString
     if (!text) return complain('没有权限，请重新登录')
     writePermissions(text)
-    // the board can load its rooms itself; what an earlier login left may be another shop's
-    const rooms =
-      road === 'password' && (await post('Default/GetRoom', { state: -1, catetype: 0 }).catch(() => undefined))
-    keepHere('roomDatas', rooms && rooms.code === '1' ? JSON.stringify(rooms.result) : '')
+    const isRead = rooms?.code === '1'
+    if (isRead) keepFirstRooms({ at, answer: rooms })
+    // what an earlier login left may be another shop's
+    keepHere('roomDatas', isRead ? JSON.stringify(rooms.result) : '')
     await go({ path: '/index', replace: true })
     if (currentRoute().path !== '/login') return
     // the code of the main frame was lost with the network, or replaced by a newer version since this page was opened

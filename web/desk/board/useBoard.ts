@@ -1,6 +1,7 @@
 import { computed, onUnmounted, reactive, ref, shallowRef } from 'vue'
 import type { BoardRoom, RoomCategory, RoomKind } from '../../../contract'
 import { accepted, quietly } from '../../core/accepted'
+import { takeFirstRooms } from '../../core/firstRooms'
 import { newest } from '../../core/newest'
 import { post } from '../../core/requests'
 import { session } from '../../core/session'
@@ -74,9 +75,10 @@ export function useBoard(onRead: (room: BoardRoom) => void) {
   const getRoomData = (state: number, catetype: RoomKind | 0) => (lastLoad = load(++loads, state, catetype))
 
   async function load(mine: number, state: number, catetype: RoomKind | 0) {
-    const started = performance.now()
+    const first = mine === 1 ? takeFirstRooms() : undefined
+    const started = first?.at ?? performance.now()
     const asked = (askedFor = { state, catetype })
-    const request = post('Default/GetRoom', asked)
+    const request = first ? Promise.resolve(first.answer) : post('Default/GetRoom', asked)
     await request.catch(() => {})
     // an overtaken load ends without a word
     if (mine !== loads) return lastLoad

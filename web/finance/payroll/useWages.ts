@@ -1,4 +1,4 @@
-import { computed, shallowRef } from 'vue'
+import { computed, shallowRef, toRaw, type ComputedRef } from 'vue'
 import type { Answer, Salaries, SalaryRow } from '../../../contract'
 import { ofThisLogin, type DoneBy } from '../../core/accepted'
 import { post } from '../../core/requests'
@@ -34,8 +34,14 @@ export function useWages(
   })
 
   const rows = computed(() => withCommission(read.value.salary, read.value.commission, 'MasterID'))
+  const asTyped = new WeakMap<WageRow, ComputedRef<TypedRow>>()
   /** A row as it is typed. The cells that ask for it follow each key, not the whole table. */
-  const typedRow = (row: WageRow): TypedRow => ({ ...row, ...form.typed?.[row.Id ?? 0] })
+  function typedRow(row: WageRow): TypedRow {
+    const own = toRaw(row)
+    const typed = asTyped.get(own) ?? computed(() => ({ ...own, ...form.typed?.[own.Id ?? 0] }))
+    asTyped.set(own, typed)
+    return typed.value
+  }
   const typedRows = computed(() => rows.value.map(typedRow))
   const changes = () => (form.typed ? changedWages(read.value.salary, form.typed) : [])
   return { form, rows, typedRow, typedRows, changes }

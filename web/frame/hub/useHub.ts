@@ -2,6 +2,7 @@ import type { HubConnection } from '@microsoft/signalr'
 import { reactive } from 'vue'
 import { groupOf, hubPath } from '../../../contract'
 import { quietly } from '../../core/accepted'
+import { takeFirstRooms } from '../../core/firstRooms'
 import { newest } from '../../core/newest'
 import { shown } from '../../core/page'
 import { forceRelogin, isSameTokenUser, post, staticServer } from '../../core/requests'
@@ -68,6 +69,7 @@ export function useHub(frame: HubFrame) {
   /** A new connection is in no group. What the shop was told until then is lost, so a board that is shown loads anew. */
   async function join() {
     await connection?.invoke('JoinGroup', group).catch(() => {})
+    takeFirstRooms()
     if (connection) void shown('getRoomData')?.(-1, 0)
   }
 

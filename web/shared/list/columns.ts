@@ -151,7 +151,8 @@ function unbroken(text: string) {
 export const withCodes = <Row extends object>(columns: readonly Column<Row>[], rows: readonly Row[]) =>
   columns.map(column => {
     const texts = [...rows.map(row => textOf(column.form, valueOf(column, row))), totalOf(column, rows)]
-    const width = Math.max(...texts.map(unbroken))
+    // of many texts only those are looked at that may need more
+    const width = texts.reduce((most, text) => (text.length * 8 + 26 > most ? Math.max(most, unbroken(text)) : most), 0)
     return width > leastWidth(column) ? { ...column, width } : column
   })
 
