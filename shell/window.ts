@@ -1,5 +1,5 @@
 import { join } from 'node:path'
-import { app, BrowserWindow } from 'electron'
+import { app, BrowserWindow, dialog } from 'electron'
 import { addressOf, isCashierPage, resolveCashier } from './cashier'
 import { offerEditing } from './editMenu'
 import { keepInPlace, offerDevTools } from './guards'
@@ -58,6 +58,7 @@ export function createWindow() {
   webContents.on('did-fail-load', (_event, code, _description, address, isMainFrame) => {
     if (isMainFrame && code !== ABORTED && address && !address.startsWith('data:')) showFailure()
   })
+  webContents.on('will-prevent-unload', () => void askToClose(window))
   let died = 0
   webContents.on('render-process-gone', () => {
     const diedAtOnce = Date.now() - died < AT_ONCE
@@ -70,6 +71,20 @@ export function createWindow() {
     })
   })
   loadCashier(window)
+}
+
+/** The page holds money that it can store nowhere, and wants to stay. Whoever closes the window all the same can. */
+async function askToClose(window: BrowserWindow) {
+  const { response } = await dialog.showMessageBox(window, {
+    type: 'warning',
+    title: '栖岚智慧管理系统',
+    message: '收到的款还没有保存，现在关闭就不会再提醒。',
+    buttons: ['留在收银台', '仍然关闭'],
+    defaultId: 0,
+    cancelId: 0,
+    noLink: true
+  })
+  if (response === 1 && !window.isDestroyed()) window.destroy()
 }
 
 function loadCashier(window: BrowserWindow) {

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
-import { confirm, detailOf, scan } from './bills'
+import { confirm, detailOf, held, scan } from './bills'
 import { daysAgo, testList } from './lists'
-import { ask, dialog, expect, login, loseAnswer, press, test, toast } from './shop'
+import { ask, dialog, expect, login, loseAnswer, press, restart, test, toast } from './shop'
 
 testList('/gdreport', {
   endpoint: 'BiLLReport/GetcheckoutBills',
@@ -242,6 +242,24 @@ test('money that was taken for a debt that has shrunk since is seen to by a pers
   await press(form, '销账')
   await expect(toast(page, both)).toBeVisible()
   expect(await shop.calls('Tea/SaveBillDestory')).toHaveLength(1)
+})
+
+test('one that was saved while the window was closed is known to be', async ({ page, shop }) => {
+  await login(page)
+  await page.route('**/api/Tea/SaveBillDestory', route => route.fetch().then(() => {}))
+  await page.goto('#/gdreport')
+  await rowOf(page, '李明月').getByRole('button').first().click()
+  await press(dialog(page, '兰亭'), '销账')
+  await press(dialog(page, '销账'), '微信')
+  await scan(page, 'paid')
+  await expect.poll(() => shop.calls('Tea/SaveBillDestory')).toHaveLength(1)
+  const isRead = page.waitForResponse('**/api/Tea/GetRoom_Bill_ById')
+  await restart(page)
+  await isRead
+  await expect(held(page, '款已收到')).toHaveCount(0)
+  await restart(page)
+  await expect(rowOf(page, '李明月')).toHaveCount(0)
+  await expect(held(page, '款已收到')).toHaveCount(0)
 })
 
 test('nobody is charged for a bill that another desk has settled', async ({ page, shop }) => {

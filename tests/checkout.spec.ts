@@ -2,7 +2,7 @@ import type { Locator, Page } from '@playwright/test'
 import type { PaymentEntry } from '../contract'
 import { confirm, held, scan } from './bills'
 import { comeToDesk, roomsOf } from './desk'
-import { ask, card, dialog as dialogOf, expect, login, loseAnswer, press, test, toast } from './shop'
+import { ask, card, dialog as dialogOf, expect, login, loseAnswer, press, restart, test, toast } from './shop'
 
 const idOf = async (page: Page, name: string) => String((await roomsOf(page)).get(name)!.roomid)
 
@@ -695,4 +695,126 @@ test('an untouched checkout closes after nine minutes and lets the clock run on'
   await page.clock.runFor(9 * 60_000)
   await expect(page.getByText('结账超时，已关闭结账窗口并恢复计时')).toBeVisible()
   await expect.poll(() => shop.calls('Tea/deliverResumeTime')).toMatchObject([{ state: 9 }])
+})
+
+test.describe('money that was taken and not saved', () => {
+  test.beforeEach(async ({ page, shop }) => {
+    await login(page)
+    await shop.next('Tea/SaveBill', { body: { code: '1', result: { status: 0, msg: '服务器忙' } } })
+  })
+  const paidOn = async (page: Page, id: number) =>
+    (await ask(page, 'Tea/PrintBill_ById', { id })).pay!.map(({ paytypename, paymoney }) => [paytypename, paymoney])
+  const told = (page: Page) => held(page, '款已收到')
+
+  test('another desk that charges once more is told first, and settles with its own', async ({
+    page,
+    shop,
+    browser
+  }) => {
+    await payByPhone(page, await checkOut(page, 'A1'), 'paid')
+    await expect(told(page)).toBeVisible()
+    await shop.next('Tea/SaveBill', { drop: true })
+    await settle(dialogOf(page, '结账'))
+    await expect(held(page, '账单可能已经保存')).toBeVisible()
+
+    const context = await browser.newContext()
+    const other = await context.newPage()
+    await login(other, 'lead')
+    await (await checkOut(other, 'A1')).getByRole('button', { name: '微信' }).click()
+    await expect(other.getByText('另一收银台正在结账')).toBeVisible()
+    await expect(other.getByPlaceholder('请输入条形码')).toBeHidden()
+    await press(other, '没有付款，继续收款')
+    await scan(other, 'paid')
+    await expect(success(other)).toBeVisible()
+    await context.close()
+
+    // 300 taken and 150 saved: that of this desk has to be given back
+    await restart(page)
+    await expect(told(page)).toContainText(/微信150元，流水号 LOG.*页面关闭时还没有确认保存/)
+    expect(await shop.calls('Tea/ScanningMemeber')).toHaveLength(2)
+  })
+
+  test('of two bills that are merged, all of it counts', async ({ page, shop }) => {
+    const rooms = await roomsOf(page)
+    const [part, main] = ['A1', 'A5'].map(name => rooms.get(name)!)
+    await shop.next('Tea/SaveBill', { body: { code: '1', result: { status: 0, msg: '服务器忙' } } })
+    for (const [at, room] of ['A1', 'A5'].entries()) {
+      const refused = page.waitForResponse('**/api/Tea/SaveBill')
+      await payByPhone(page, await checkOut(page, room), 'paid')
+      await refused
+      await restart(page)
+      await expect(told(page)).toHaveCount(at + 1)
+    }
+    await ask(page, 'Tea/mergebill', { rooms: String(part!.roomid), destroomid: main!.roomid })
+    const dialog = await checkOut(page, 'A5')
+    // the activity holds for the main bill alone, and whoever may give discounts can waive the difference
+    await expect(due(dialog)).toHaveText('4.00元')
+    await dialog.getByRole('textbox', { name: '手动优惠' }).fill('4')
+    await settle(dialog)
+    await expect(success(page)).toContainText('￥198')
+    expect(await paidOn(page, Number(main!.billid))).toEqual([['微信', 198]])
+    expect(await shop.calls('Tea/ScanningMemeber')).toHaveLength(2)
+  })
+
+  test('the discount that it was taken with stands, whoever saves it, and what was due since can be waived', async ({
+    page,
+    shop
+  }) => {
+    const dialog = await checkOut(page, '松风')
+    await dialog.getByRole('textbox', { name: '手动优惠' }).fill('60')
+    const paid = await yuanDue(dialog)
+    await payByPhone(page, dialog, 'paid')
+    await expect(told(page)).toBeVisible()
+    await login(page, 'cashier')
+    await expect(told(page)).toContainText('这笔款由沈岚收取')
+    await checkOut(page, '松风')
+    await expect(due(dialog)).toHaveText('0.00元')
+    await restart(page)
+    await shop.clock(75)
+    await checkOut(page, '松风')
+    const more = await yuanDue(dialog)
+    expect(more).toBeGreaterThan(30)
+    await dialog.getByRole('textbox', { name: '手动优惠' }).fill(String(60 + more))
+    await expect(toast(page, '手动优惠金额超过了授权范围:30元')).toBeVisible()
+    await expect(due(dialog)).toHaveText(`${more.toFixed(2)}元`)
+
+    await login(page)
+    await checkOut(page, '松风')
+    await dialog.getByRole('textbox', { name: '手动优惠' }).fill(String(60 + more))
+    await settle(dialog)
+    await expect(success(page)).toContainText(`￥${paid}`)
+    expect(await shop.calls('Tea/ScanningMemeber')).toHaveLength(1)
+  })
+
+  for (const { where, isFull } of [
+    { where: 'in the spare store where the database is denied', isFull: false },
+    { where: 'nowhere, and the window warns and asks before it closes', isFull: true }
+  ])
+    test(`is kept ${where}`, async ({ page }) => {
+      await page.addInitScript(isFull => {
+        IDBFactory.prototype.open = () => {
+          throw new DOMException('denied')
+        }
+        const setItem = Storage.prototype.setItem
+        Storage.prototype.setItem = function (key, value) {
+          if (isFull && this === localStorage) throw new DOMException('full', 'QuotaExceededError')
+          setItem.call(this, key, value)
+        }
+      }, isFull)
+      await restart(page)
+      const dialog = await checkOut(page, 'A1')
+      await payByPhone(page, dialog, 'paid')
+      await expect(held(page, '服务器忙')).toBeVisible()
+      const leaves = page.evaluate(() => dispatchEvent(new Event('beforeunload', { cancelable: true })))
+      expect(await leaves).toBe(!isFull)
+      await expect(held(page, '收款记录存不到这台电脑上')).toHaveCount(isFull ? 1 : 0)
+      if (!isFull) {
+        await login(page, 'lead')
+        await checkOut(page, 'A1')
+      }
+      await expect(due(dialog)).toHaveText('0.00元')
+      await settle(dialog)
+      await expect(success(page)).toContainText('￥150')
+      await expect(held(page, /收款记录存不到|款已收到/)).toHaveCount(0)
+    })
 })

@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test'
 import type { PaymentEntry, PermissionTree, SaleLine } from '../contract'
 import { held, scan } from './bills'
-import { ask, dialog, expect, login, loseAnswer, press, test, toast } from './shop'
+import { ask, dialog, expect, login, loseAnswer, press, restart, test, toast } from './shop'
 
 /** Picks goods by name and goes on to the payment. */
 async function sell(page: Page, ...goods: string[]) {
@@ -216,6 +216,73 @@ test('money taken by a scan is asked for once, even when its save fails', async 
     log_no: expect.stringMatching(/^LOG/)
   })
 })
+
+test('what was paid is sold as it was paid, whatever has changed since', async ({ page, shop }) => {
+  await shop.next('Tea/deliverNewSaleBill', { body: { code: '0', result: '稍后再试' } })
+  const pay = await sell(page, '桂花糕', '桂花糕')
+  await pay.getByText('抹零', { exact: true }).click()
+  await expect(pay.locator('.due strong')).toHaveText('28.80元')
+  await press(pay, '微信')
+  await scan(page, 'paid')
+  await expect(held(page, '稍后再试')).toBeVisible()
+  await restart(page)
+  await press(page, '商品销售')
+  await press(page, '继续结账')
+  const picker = dialog(page, '商品销售')
+  await press(picker, '减少')
+  await press(picker, '点单完成')
+  await press(page, '按收款时的商品结账')
+  await press(pay, '结账')
+  await expect(dialog(page, '结账成功')).toContainText('￥28.80')
+  expect(await shop.calls('Tea/ScanningMemeber')).toHaveLength(1)
+  expect((await shop.calls('Tea/deliverNewSaleBill'))[1]).toMatchObject({ totalmoney: 36, yhmoney: 0 })
+})
+
+test('a payment without an outcome is asked about before the next sale, and pays for its own goods', async ({
+  page,
+  shop
+}) => {
+  let pay = await sell(page, '桂花糕')
+  await press(pay, '微信')
+  await scan(page, 'wait2')
+  await expect.poll(() => shop.calls('Tea/ScanningMemeber')).toHaveLength(1)
+  await expect(pay.getByText('用户支付中，请等待')).toBeVisible()
+  await restart(page)
+  pay = await sell(page, '绿豆酥')
+  await press(pay, '微信')
+  await expect(page.getByText(/商品销售 微信14元(没有结果|已经收到)/)).toBeVisible()
+  await expect(page.getByPlaceholder('请输入条形码')).toBeHidden()
+  await restart(page)
+  await expect(held(page, '款已收到')).toContainText('商品销售 微信14元')
+  await press(page, '商品销售')
+  await press(page, '继续结账')
+  await press(dialog(page, '商品销售'), '点单完成')
+  await press(pay, '结账')
+  await expect(dialog(page, '结账成功')).toContainText('￥14')
+  expect(await shop.calls('Tea/ScanningMemeber')).toHaveLength(1)
+})
+
+for (const [answer, charged] of [
+  ['已经保存', 0],
+  ['没有保存，再次提交', 1]
+] as const)
+  test(`a cash sale without an answer is asked about before a phone pays it: ${answer}`, async ({ page, shop }) => {
+    await shop.next('Tea/deliverNewSaleBill', { drop: true })
+    const pay = await sell(page, '绿豆酥')
+    await pay.getByLabel('请输入现金').fill('16')
+    await press(pay, '结账')
+    await expect(toast(page, '可能已经保存')).toBeVisible()
+    await pay.getByLabel('请输入现金').fill('')
+    await press(pay, '微信')
+    await press(dialog(page, '提示'), answer)
+    if (charged) {
+      await scan(page, 'paid')
+      await expect(dialog(page, '结账成功')).toContainText('￥16')
+    }
+    await expect(dialog(page, '商品销售')).toBeHidden()
+    expect(await shop.calls('Tea/ScanningMemeber')).toHaveLength(charged)
+    expect(await shop.calls('Tea/deliverNewSaleBill')).toHaveLength(1 + charged)
+  })
 
 test('nobody is charged for a sale that the operator may not settle', async ({ page, shop }) => {
   await page.evaluate(() => {

@@ -56,10 +56,20 @@ export const test = base.extend<{ shop: DemoShop; faults: string[] }>({
 
 export type Account = 'boss' | 'cashier' | 'ware' | 'lead' | 'longjing'
 
+const noAnnouncement = (page: Page) =>
+  page.request.post('stand-in/next', {
+    data: { endpoint: 'Announce/GetList', body: { code: '1', result: { rows: [] } } }
+  })
+
+/** The window is closed and opened again, in the same login. */
+export async function restart(page: Page) {
+  await noAnnouncement(page)
+  await page.reload()
+}
+
 /** Logs in by the form, into the account's first shop. No announcement stands in the way afterwards. */
 export async function login(page: Page, account: Account = 'boss') {
-  const nothing = { endpoint: 'Announce/GetList', body: { code: '1', result: { rows: [] } } }
-  await page.request.post('stand-in/next', { data: nothing })
+  await noAnnouncement(page)
   await page.goto('#/login')
   await page.getByLabel('账号', { exact: true }).fill(account)
   await page.getByLabel('密码', { exact: true }).fill('demo1234')

@@ -60,6 +60,8 @@ export class WebContents extends EventEmitter {
       void this.opened.then(() => page.close())
       this.emit('render-process-gone', {}, { reason: 'crashed', exitCode: 1 })
     })
+    // the browser's own button closes it too
+    page.on('dialog', box => void (box.type() === 'beforeunload' && this.isLetGo() ? box.accept() : box.dismiss()))
     let action = 'allow'
     page.on('popup', popup => void (action === 'deny' && popup.close()))
     page.on('requestfailed', request => {
@@ -97,6 +99,21 @@ export class WebContents extends EventEmitter {
     let allowed = true
     this.emit(event, { url, isMainFrame: true, preventDefault: () => (allowed = false) })
     return allowed
+  }
+
+  /** The page wants to stay; the shell may close it all the same. */
+  private isLetGo() {
+    let letGo = false
+    this.emit('will-prevent-unload', { preventDefault: () => (letGo = true) })
+    return letGo
+  }
+
+  /** Asks the page before its window closes. */
+  async mayLeave() {
+    const asks = () => !dispatchEvent(new Event('beforeunload', { cancelable: true }))
+    // one that has died, or runs no scripts, holds nobody up
+    const isHeld = await Promise.race([this.page?.evaluate(asks).catch(() => false), wait(1000, false)])
+    return !isHeld || this.isLetGo()
   }
 
   private async fail(reason: string, url: string, isMainFrame: boolean) {

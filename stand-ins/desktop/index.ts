@@ -1,14 +1,16 @@
 /**
  * Answers the desktop framework's calls with the machine's Chrome or Chromium. What a hand would do outside the
- * windows is typed: an entry of the tray's menu, "tray", "activate", "hid" or "serial".
+ * windows is typed: an entry of the tray's menu, a question's button, "tray", "activate", "hid" or "serial".
  */
 import { createInterface } from 'node:readline'
 import { app } from './app'
+import { answerQuestion } from './dialog'
 import { trays } from './menus'
 import { options, tell } from './options'
 import { session } from './session'
 
 export { app } from './app'
+export { dialog } from './dialog'
 export { ipcMain } from './ipc'
 export { Menu, Tray } from './menus'
 export { net, protocol } from './protocol'
@@ -23,6 +25,7 @@ if (options.arch) Object.defineProperty(process, 'arch', { value: options.arch }
 
 createInterface({ input: process.stdin }).on('line', typed => {
   const entry = trays.flatMap(({ menu }) => menu.items).find(({ label }) => label === typed)
+  if (answerQuestion(typed)) return
   if (entry) entry.click?.(undefined as never, undefined, undefined as never)
   else if (typed === 'tray') for (const tray of trays) tray.emit('click')
   else if (typed === 'activate') app.emit('activate')

@@ -24,7 +24,7 @@ export class BrowserWindow extends EventEmitter {
   close() {
     let refused = false
     this.emit('close', { preventDefault: () => (refused = true) })
-    if (!refused) this.destroy()
+    if (!refused) void this.webContents.mayLeave().then(may => may && this.destroy())
   }
 
   destroy() {

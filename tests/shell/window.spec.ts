@@ -237,6 +237,28 @@ test('closing the last window ends the application, but not on macOS, where it c
   await expect((await desktop.page()).getByRole('heading')).toHaveText('前台')
 })
 
+test('a page that holds unsaved money closes only for who says so', async ({ desktop }) => {
+  desktop.write('web/index.html', page)
+  await desktop.build()
+  desktop.start({ platform: 'win32' })
+  const window = await desktop.page()
+  // the browser's question is the shell's to answer
+  window.on('dialog', () => {})
+  await window.evaluate(() => addEventListener('beforeunload', event => event.preventDefault()))
+  const question = () => desktop.told('question')
+  desktop.type('退出')
+  await expect.poll(question).toContain('收到的款还没有保存')
+  desktop.type('留在收银台')
+  await expect(window.getByRole('heading')).toHaveText('前台')
+
+  // the browser asks for nobody who has never touched the page
+  await window.getByRole('heading').click()
+  await window.close({ runBeforeUnload: true })
+  await expect.poll(question).toContain('收到的款还没有保存')
+  desktop.type('仍然关闭')
+  expect(await desktop.ended()).toBe(0)
+})
+
 test('a scan gun is chosen from a list and is known again after a restart', async ({ desktop }) => {
   desktop.write('web/index.html', page)
   await desktop.build()

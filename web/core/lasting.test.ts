@@ -9,5 +9,5 @@ it('a storage that never answers holds up nobody for long', async () => {
   const ended = vi.fn()
   void Promise.all([unansweredTry('7'), keep({ id: '7' }), drop('7')]).then(ended)
   await vi.advanceTimersByTimeAsync(5000)
-  expect(ended).toHaveBeenCalledWith([undefined, undefined, undefined])
+  expect(ended).toHaveBeenCalledWith([undefined, false, undefined])
 })

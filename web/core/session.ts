@@ -2,7 +2,7 @@ import type { LoginAnswer, PermissionTree } from '../../contract'
 import { readCookie, writeCookie } from './cookies'
 import { jsonText } from './json'
 import { root } from './root'
-import { keepHere } from './workstation'
+import { keepHere, KEPT } from './workstation'
 
 /** What a login leaves in the window's session storage, under the server's own names. */
 type SessionKey =
@@ -116,7 +116,7 @@ export function writePermissions(text: string) {
 
 /** The settings of a workstation that outlive every session. */
 const survivesSessionEnd = (key: string) =>
-  key === 'theme' || key === 'ql-scan-gun' || key.startsWith('ql-announce-mute:')
+  key === 'theme' || key === 'ql-scan-gun' || key.startsWith('ql-announce-mute:') || key.startsWith(KEPT)
 
 /**
  * Leaves nothing of a session on the workstation but the settings that outlive it. Somebody may have logged in in another

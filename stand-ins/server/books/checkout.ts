@@ -166,7 +166,8 @@ export function settle(deed: Deed, bill: Bill, terms: Terms) {
   openBill(shop, bill.Id)
   const due = dueFor(deed, bill, terms)
   const { own, rest } = checkMoney(due, terms)
-  checkManual(deed, bill, due, terms.manual)
+  // what was taken by phone was taken with a discount that somebody was allowed to give
+  if (!terms.log_no) checkManual(deed, bill, due, terms.manual)
   const kind = terms.payments.some(({ type }) => type === FREE)
     ? 1
     : terms.payments.some(({ type }) => type === HUNG)

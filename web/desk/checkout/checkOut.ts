@@ -1,6 +1,8 @@
 import { say } from '../../core/say'
-import { isPending, keyOf, moveTaken, takenFor } from '../../shared/payment/taken'
+import { isPaidElsewhere } from '../../shared/payment/recall'
+import { isPending, keyOf, moveTaken } from '../../shared/payment/taken'
 import { addPrepaid } from '../prepaid/prepaid'
+import { unbooked } from '../prepaid/unbooked'
 import type { RoomVisit } from '../visit'
 import CheckoutDialog from './CheckoutDialog.vue'
 
@@ -16,10 +18,12 @@ export async function checkOut(visit: RoomVisit): Promise<boolean> {
     say.warning('这张账单还有一笔付款在等待结果，请稍候再结账')
     return false
   }
+  const keys = [visit.bill, ...merged].map(bill => keyOf.bill(bill.Id))
+  if (await isPaidElsewhere(keys, ({ lines }) => lines.length)) return false
   // a bill may be merged while its customer pays: the money goes with it
-  for (const bill of merged) for (const keyFor of kinds) await moveTaken(keyFor(bill.Id), { key: keyFor(Id), name })
-  const prepaid = keyOf.prepaid(Id)
+  for (const bill of merged) await moveTaken(keyOf.bill(bill.Id), { key: keyOf.bill(Id), name })
   // money that the customer has prepaid belongs on the bill first
-  if (takenFor(prepaid) && !(await addPrepaid(visit)) && takenFor(prepaid)) return false
+  for (let [first] = unbooked(visit); first; [first] = unbooked(visit))
+    if (!(await addPrepaid(visit)) && unbooked(visit).includes(first)) return false
   return (await dialogs.open(CheckoutDialog, { visit }, roomid)) === true
 }

@@ -1,5 +1,7 @@
 import { onScopeDispose } from 'vue'
-import { post, RequestFailure } from '../../core/requests'
+import { refusal } from '../../core/accepted'
+import { inTime, post, RequestFailure } from '../../core/requests'
+import { ask as askCashier } from '../../core/say'
 import { isPending, keyOf, takenFor } from '../../shared/payment/taken'
 import type { Board } from '../desk'
 
@@ -15,13 +17,17 @@ export function holdClock(board: Board, roomid: number, id: number) {
   const clock: Clock = { isHeld: false, ask }
   clocks.set(id, clock)
   let asking: Promise<unknown> = Promise.resolve()
+  /** Why the clock was not granted: mostly another desk has it. */
+  let refused: string | undefined
 
   /** Asks for the clock, again too: what was granted once counts. False when the server can't be reached. */
   async function ask() {
     const request = post('Tea/deliverpauseTime', { resumeTime: 10, id, pauseid: 0, roomid, state: 9 })
     asking = request.catch(() => {})
     try {
-      if ((await request).code === '1') clock.isHeld = true
+      const answer = await request
+      refused = refusal(answer)
+      if (refused === undefined) clock.isHeld = true
       return true
     } catch (error) {
       if (!(error instanceof RequestFailure)) throw error
@@ -29,6 +35,15 @@ export function holdClock(board: Board, roomid: number, id: number) {
       clock.isHeld = true
       return false
     }
+  }
+
+  /** Whether the customer should be charged here: another desk that has the clock may have done so already. */
+  async function mayCharge() {
+    // it may have been given back since
+    if (refused) await inTime(ask).catch(() => {})
+    if (!refused) return true
+    const text = `${refused}。客户可能已经在那里付款，请先核实，确认没有付款再收款。`
+    return askCashier(text, '提示', { type: 'warning', button: '没有付款，继续收款' })
   }
 
   function mark() {
@@ -66,11 +81,15 @@ export function holdClock(board: Board, roomid: number, id: number) {
 
   return {
     ask,
+    mayCharge,
     mark,
     unmark,
     release,
     get isHeld() {
       return clock.isHeld
+    },
+    get refused() {
+      return refused
     }
   }
 }

@@ -7,6 +7,7 @@ import { floorLead } from '../../core/session'
 import { tellSmsFailure } from '../../core/smsFailure'
 import SecretDialog from '../../shared/approval/SecretDialog.vue'
 import { isSettledWith } from '../../shared/payment/isSettledWith'
+import { noted } from '../../shared/payment/sent'
 import { keyOf, saveTaken } from '../../shared/payment/taken'
 import type { Closing } from '../../shared/payment/toSave'
 import type { Saved, Settling } from '../../shared/payment/useCheckout'
@@ -67,8 +68,9 @@ export async function saveRoomBill(
     hush(key)
     return savedBy(done)
   }
+  const { sent, send } = noted(() => post('Tea/SaveBill', save))
   const saving = saveTaken(key, {
-    send: () => post('Tea/SaveBill', save),
+    send,
     refused,
     tell(reason, { answer }) {
       if (answer && statusOf(answer) !== -1) return say.error(reason)
@@ -81,7 +83,7 @@ export async function saveRoomBill(
     booking: {
       about: settlementOf(id),
       name: `${visit.room.roomname}结账`,
-      arrived: () => isSettledWith(id, JSON.parse(save.paytypes) as PaymentEntry[]),
+      arrived: () => isSettledWith(id, JSON.parse(save.paytypes) as PaymentEntry[], sent),
       isOnly: true
     }
   })

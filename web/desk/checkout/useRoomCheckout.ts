@@ -8,18 +8,19 @@ import { operator } from '../../core/session'
 import SecretDialog from '../../shared/approval/SecretDialog.vue'
 import type { Entry } from '../../shared/payment/entry'
 import { tellNewDue } from '../../shared/payment/newDue'
-import { keyOf, moveTaken, takenFor } from '../../shared/payment/taken'
+import { keyOf, splitTaken } from '../../shared/payment/taken'
 import { kindOf, slipTotal } from '../../shared/payment/toSave'
 import { useCheckout, type Settling } from '../../shared/payment/useCheckout'
 import { openRoomPhaseDetail } from '../../shared/print/printer'
 import { maintainAfterCheckout } from '../maintenance/maintenance'
 import { returnSurplus } from '../prepaid/prepaid'
+import { partOfPrepaid } from '../prepaid/unbooked'
 import type { RoomVisit } from '../visit'
 import { chargeRefusal } from './chargeRefusal'
 import { holdClock } from './hold'
 import { loadCheckout, type CheckoutBill, type LoadedCheckout } from './loadCheckout'
 import { usePrintState } from './printState'
-import { rounding } from './rounding'
+import { rounding, type PaidRounding } from './rounding'
 import { approvalFor, saveRoomBill, settlementOf } from './saveRoomBill'
 
 const MINUTE = 60_000
@@ -30,7 +31,7 @@ const PATIENCE = 9
 export function useRoomCheckout(visit: RoomVisit, close: (settled?: boolean) => void) {
   const { desk, room } = visit
   const { Id } = visit.bill
-  const Irounding = rounding(desk)
+  const Irounding = rounding(desk, keyOf.bill(Id))
   const hold = holdClock(desk.board, room.roomid, Id)
   const loaded = shallowRef<LoadedCheckout>()
   const { isPrinted, savePrintState } = usePrintState()
@@ -38,8 +39,15 @@ export function useRoomCheckout(visit: RoomVisit, close: (settled?: boolean) => 
   let isGone = false
 
   const checkout = useCheckout<CheckoutBill>({
-    of: { key: keyOf.bill(Id), name: room.title },
+    of: {
+      key: keyOf.bill(Id),
+      name: room.title,
+      get form(): PaidRounding {
+        return { rounding: Irounding.value }
+      }
+    },
     staffid: () => operator().staffId,
+    mayScan: hold.mayCharge,
     refusal: () => chargeRefusal(visit, Id),
     async save(settling, late) {
       const password = await approvalFor(settling.closing, visit)
@@ -60,6 +68,7 @@ export function useRoomCheckout(visit: RoomVisit, close: (settled?: boolean) => 
 
   async function load() {
     if (!(await hold.ask())) return '暂停计时失败，请稍后再试'
+    if (hold.refused) say.warning(hold.refused)
     if (!isGone) hold.mark()
     return loadCheckout(room.roomid, Id)
   }
@@ -85,10 +94,12 @@ export function useRoomCheckout(visit: RoomVisit, close: (settled?: boolean) => 
 
   /** As prepaid money it comes onto the bill, and what is too much can be given back. */
   async function prepayTaken(surplus: number) {
-    const [paid, ...more] = takenFor(keyOf.bill(Id))?.lines ?? []
-    if (!paid || more.length) return
-    const form = { paytype: String(paid.paytype), payvalue: paid.realValue, memo: `流水号 ${paid.scanned}` }
-    await moveTaken(keyOf.bill(Id), { key: keyOf.prepaid(Id), name: room.title, record: '预付款', form })
+    await splitTaken(keyOf.bill(Id), ({ paytype, realValue, scanned }) => ({
+      key: partOfPrepaid(Id, `${paytype} ${scanned}`),
+      name: room.title,
+      record: '预付款',
+      form: { paytype: String(paytype), payvalue: realValue, memo: `流水号 ${scanned}` }
+    }))
     close()
     const text = `已收到的扫码付款比应付金额多${surplus}元。请再次结账：先把它记为预付款，再退回多出的部分。`
     await tell(text, '付款多于应付', { button: '知道了' })

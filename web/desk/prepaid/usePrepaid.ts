@@ -10,6 +10,7 @@ import { isPending, keyOf, saveTaken, takenFor, whilePending } from '../../share
 import { chargeRefusal } from '../checkout/chargeRefusal'
 import type { RoomVisit } from '../visit'
 import { fault, type Prepaid } from './fault'
+import { unbooked } from './unbooked'
 
 interface PrepaidForm extends Prepaid {
   memo: string
@@ -25,8 +26,8 @@ export function usePrepaid(
   { dire, surplus, gone, finish }: { dire: 1 | -1; surplus?: number; gone: AbortSignal; finish: () => unknown }
 ) {
   const { Id } = visit.bill
-  const key = keyOf.prepaid(Id)
-  const taken = shallowRef(dire === 1 ? takenFor(key) : undefined)
+  const taken = shallowRef(dire === 1 ? unbooked(visit)[0] : undefined)
+  let key = taken.value?.key ?? keyOf.prepaid(Id)
   const prepaidData = reactive<PrepaidForm>({
     paytype: '-1',
     payvalue: surplus === undefined ? '' : roundMoney(surplus),
@@ -86,6 +87,7 @@ export function usePrepaid(
 
   function letGo() {
     taken.value = undefined
+    key = keyOf.prepaid(Id)
     Object.assign(prepaidData, { paytype: '-1', payvalue: '', memo: '' })
   }
 

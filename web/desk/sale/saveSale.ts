@@ -1,6 +1,8 @@
 import type { Answer } from '../../../contract'
+import { isWanted, keyOf, type Booking } from '../../core/booking'
 import type { Done } from '../../core/carryOut'
 import { post } from '../../core/requests'
+import { closeTry, unansweredTry } from '../../core/unanswered'
 import { saveTaken } from '../../shared/payment/taken'
 import type { GoodsBill } from '../../shared/payment/goodsBill'
 import type { Saved, Settling } from '../../shared/payment/useCheckout'
@@ -9,6 +11,26 @@ import { saleLine } from './sale'
 
 /** What a sale is booked under: until it is saved it is on no record, so the next one asks first, whatever it sells. */
 export const SALE = 'Tea/deliverNewSaleBill'
+
+const bookingOf = (key: string, total: number): Booking => ({
+  about: SALE,
+  work: key,
+  name: `商品销售${total}元`,
+  listedIn: '消费单明细',
+  listedFor: '消费单明细'
+})
+
+/**
+ * Asked before somebody pays by phone: whether the sale is still wanted, where an earlier one may have been saved. The
+ * save that follows doesn't ask again. 'done' when that one was this.
+ */
+export async function isSaleWanted(key: string, total: number) {
+  const booking = bookingOf(key, total)
+  const wanted = await isWanted(booking)
+  const earlier = wanted === true && (await unansweredTry(keyOf(booking)))
+  if (earlier) await closeTry(keyOf(booking), earlier)
+  return wanted
+}
 
 interface Sold extends Saved {
   Id?: number
@@ -32,13 +54,7 @@ export async function saveSale(
     send: () => post(SALE, { ...ask, memid: basis.member?.vipcard, str }),
     doneBy: 'code 1',
     lead: '结账失败:',
-    booking: {
-      about: SALE,
-      work: key,
-      name: `商品销售${ask.totalmoney}元`,
-      listedIn: '消费单明细',
-      listedFor: '消费单明细'
-    },
+    booking: bookingOf(key, ask.totalmoney),
     late: done => late(soldBy(done))
   })
   return done && soldBy(done)

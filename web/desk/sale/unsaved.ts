@@ -1,6 +1,7 @@
 import { ask } from '../../core/say'
 import type { SelectedGoodsLine } from '../../shared/goods/basket'
 import { takenForAny } from '../../shared/payment/taken'
+import type { PaidRounding } from '../checkout/rounding'
 
 /** Goods that are picked for a sale, under the key that money is taken for. */
 export interface PickedGoods {
@@ -9,7 +10,7 @@ export interface PickedGoods {
 }
 
 /** What is kept with money that was taken for a sale. */
-export interface PaidSale extends Pick<PickedGoods, 'goods'> {
+export interface PaidSale extends Pick<PickedGoods, 'goods'>, PaidRounding {
   /** Who pays; nothing for a walk-in. */
   memid?: number
 }

@@ -1,5 +1,6 @@
 import { granted } from '../../core/permission'
 import { post } from '../../core/requests'
+import { say } from '../../core/say'
 import { goodsBill } from '../../shared/payment/goodsBill'
 import { takenFor } from '../../shared/payment/taken'
 import { kindOf, openRest } from '../../shared/payment/toSave'
@@ -8,7 +9,7 @@ import { usePrintState } from '../checkout/printState'
 import { rounding } from '../checkout/rounding'
 import type { Desk } from '../desk'
 import { saleSlip } from './sale'
-import { printSale, SALE, saveSale } from './saveSale'
+import { isSaleWanted, printSale, SALE, saveSale } from './saveSale'
 import type { PaidSale, PickedGoods } from './unsaved'
 
 /** The goods as they were when the picking ended. */
@@ -22,7 +23,7 @@ export interface Sale extends PickedGoods {
 
 /** The checkout of goods that are sold at the desk: the server knows nothing of them until it is settled. */
 export function useSale({ desk, key, goods, taker, sold }: Sale, close: () => void) {
-  const Irounding = rounding(desk)
+  const Irounding = rounding(desk, key)
   const { isPrinted, savePrintState } = usePrintState()
   const bill = goodsBill(goods)
   let Id: number | undefined
@@ -32,13 +33,22 @@ export function useSale({ desk, key, goods, taker, sold }: Sale, close: () => vo
       key,
       name: '商品销售',
       get form(): PaidSale {
-        return { goods, memid: checkout.member?.vipcard }
+        return { goods, memid: checkout.member?.vipcard, rounding: Irounding.value }
       }
     },
     about: SALE,
     staffid: () => taker,
     bill: () => bill,
     rounds: () => Irounding.value,
+    async mayScan() {
+      const wanted = await isSaleWanted(key, checkout.sums!.total)
+      if (wanted === 'done') {
+        say.success('这笔销售已经保存，没有再收款')
+        close()
+        sold()
+      }
+      return wanted === true
+    },
     // nobody pays for what this operator may not settle
     refusal: async () => (granted('结账/结账') ? undefined : '没有权限'),
     // there is no bill yet that somebody could pay for

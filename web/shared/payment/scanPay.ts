@@ -4,6 +4,7 @@ import { charge } from './charge'
 import { paidBy, paymentsText, type Payment } from './doubts'
 import { openAlone } from './openAlone'
 import type { WalletCode } from './payTypes'
+import { isPaidElsewhere } from './recall'
 import { showFailure } from './results'
 import ScanDialog from './ScanDialog.vue'
 import { follow, mayCharge, notePayment, type PaidFor, type ScannedPayment } from './taken'
@@ -39,6 +40,7 @@ export async function scanPay(ask: ScanAsk): Promise<ScannedPayment | undefined>
   const total_amount = roundMoney(ask.amount)
   const others = paymentsText(ask.beside ?? paidBy(ask.entry?.lines ?? []))
   if (!(total_amount > 0)) return void say.error(`请输入正确付款金额${others && `，现在已由${others}付清`}`)
+  if (await isPaidElsewhere([ask.key])) return
   const earlier = await mayCharge(ask.key)
   if (typeof earlier !== 'boolean') return earlier
   const prompt = { refusal: ask.refusal, prompt: ask.prompt, payway, amount: total_amount, others }

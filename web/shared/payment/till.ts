@@ -1,9 +1,10 @@
 import type { Try } from '../../core/carryOut'
 import { ask, notice } from '../../core/say'
-import { operator } from '../../core/session'
+import { operator, session } from '../../core/session'
 import type { Entry, PayLine } from './entry'
 import { dropLasting, keepLasting, type Lasting } from './lasting'
 import { payName, type WalletCode } from './payTypes'
+import type { Sent } from './sent'
 
 /*
  * Money that a provider was asked for, or has taken, and that no save has recorded yet. It outlives the dialog, the
@@ -54,7 +55,11 @@ export interface Taken extends PaidFor {
   /** Why they were not saved, as far as anybody knows. */
   reason?: string
   /** A save that nobody has answered: it may have been carried out. */
-  tried?: Try
+  tried?: Try & Sent
+  /** Who took them, by name. Whoever comes next may lack the right to save them. */
+  by?: string
+  /** The manual discount with which they were taken: it stands, whoever saves them. */
+  agreed?: number
 }
 
 export interface Money extends Taken, Lasting {
@@ -66,10 +71,35 @@ export interface Money extends Taken, Lasting {
 
 export const till = new Map<string, Money>()
 
+/** Money that no storage takes: it would go with this window. */
+const unkept = new Set<Money>()
+let warning: ReturnType<typeof notice> | undefined
+const stay = (event: Event) => event.preventDefault()
+
+function noteKept(money: Money, isKept: boolean) {
+  if (isKept) unkept.delete(money)
+  else unkept.add(money)
+  if (!unkept.size) {
+    warning?.close()
+    warning = undefined
+    removeEventListener('beforeunload', stay)
+  } else if (!warning) {
+    const message = '浏览器的存储不可用或者已满。收到的款保存之前，请不要关闭或刷新窗口，否则下次不会再提醒。'
+    warning = notice({ title: '收款记录存不到这台电脑上', message, type: 'warning', duration: 0, held: true })
+    addEventListener('beforeunload', stay)
+  }
+}
+
 /** Changes the money and stores it; where nothing is left of it, it goes. */
 export async function keep(money: Money, changes: Partial<Money> = {}) {
   const { notices: _, ...record } = Object.assign(money, changes)
-  if (money.lines.length || money.awaited) return keepLasting(record)
+  if (money.lines.length || money.awaited) {
+    const isKept = await keepLasting(record)
+    // it may have been saved meanwhile
+    if (till.get(money.key) === money) noteKept(money, isKept)
+    return
+  }
+  noteKept(money, true)
   hush(money)
   // a late answer may let go of it once more, when other money is kept for the same thing
   if (till.get(money.key) === money) till.delete(money.key)
@@ -96,7 +126,7 @@ export const nameAwaited = ({ name, awaited }: Money) =>
 export function tell(money: Money) {
   hush(money)
   if (!isOfThisShop(money.key)) return
-  const { name, record = '账单', lines, reason, tried, awaited } = money
+  const { name, record = '账单', lines, reason, tried, awaited, by } = money
 
   function put(type: 'error' | 'warning', title: string, message: string, closed: () => unknown) {
     const onClose = () => void (money.notices.delete(shown) && closed())
@@ -110,7 +140,11 @@ export function tell(money: Money) {
   }
   if (lines.length && reason) {
     const sums = lines.map(({ paytype, realValue, scanned }) => `${payName(paytype)}${realValue}元，流水号 ${scanned}`)
-    const text = `${name} ${sums.join('；')}。${reason}。再次保存时不要重复收款。`.trim()
+    const next = tried
+      ? `请核对${record}：没有入账的重新保存，或者退给客户，不要重复收款。`
+      : '再次保存时不要重复收款；不能再保存的，请退给客户。'
+    const who = by && by !== session.get('MasterName') ? `这笔款由${by}收取，没有权限保存时请${by}登录后完成。` : ''
+    const text = `${name} ${sums.join('；')}。${reason}。${next}${who}`.trim()
     put('error', `款已收到，${record}${tried ? '可能已经保存' : '还没有保存'}`, text, () => letGo(money.key))
   }
 }

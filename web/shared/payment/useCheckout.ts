@@ -68,6 +68,8 @@ export interface CheckoutHost<Bill extends PayableBill> {
   staffid(): number
   /** What the limit for manual discounts is looked up for; all that is to pay where nothing is said. */
   limitedBy?(sums: Sums): number
+  /** Asked before the customer shows a code: whether anybody should be charged by phone. */
+  mayScan?(): Promise<boolean>
   /** Why nobody may be charged by phone now, or nothing; asked right before. */
   refusal?(): Promise<string | undefined>
   /**
@@ -123,6 +125,7 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
     return result
   }
 
+  const agreed = () => takenFor(host.of.key)?.agreed ?? 0
   const limitedBy = (of: Sums) => host.limitedBy?.(of) ?? of.toPay
   const { renewed: discountsNow, ...discounts } = useDiscounts({
     basis,
@@ -132,6 +135,7 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
     alone,
     discountLimit,
     known: () => known(limitedBy(sums.value!)),
+    agreed,
     atCounter: host.counter !== undefined
   })
   const mayOwe = () => host.counter?.mayOwe() === true
@@ -204,6 +208,7 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
     const { ShareMoney } = sums.value!
     await alone('code', () =>
       whilePending(host.of.key, async () => {
+        if (amount > 0 && host.mayScan && !(await host.mayScan())) return
         const paid = await scanPay({
           ...host.of,
           entry: entry.value,
@@ -340,6 +345,8 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
     isFrozen: computed(() => isSettled.value || (!!busy.value && busy.value !== 'coupon')),
     /** Money was taken: discounts and the member have to stay as they are until it is saved. */
     locked,
+    /** What has come to be due since then can be waived all the same. */
+    isDiscountFixed: computed(() => locked.value && !due.value && entry.value.yhmoney <= agreed()),
     due,
     /** What the customer pays in all. */
     payable: computed(() => dueOf(toPay.value, { ...entry.value, lines: [] })),

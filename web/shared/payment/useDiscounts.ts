@@ -21,12 +21,14 @@ interface Around {
   known(): Promise<number | undefined>
   isOpen(): boolean
   alone<Result>(what: 'coupon', work: () => Promise<Result>): Promise<Result>
+  /** The manual discount that money was taken with: it stays, whoever saves it. Only what is more needs to be allowed. */
+  agreed(): number
   /** There a manual discount that is refused becomes the largest that may be; else it goes. */
   atCounter: boolean
 }
 
 /** What the cashier takes off: by hand, with a coupon, for points. */
-export function useDiscounts({ basis, sums, entry, discountLimit, known, isOpen, alone, atCounter }: Around) {
+export function useDiscounts({ basis, sums, entry, discountLimit, known, isOpen, alone, agreed, atCounter }: Around) {
   /** Why the last coupon could not be used. */
   const couponNote = ref('')
   const toPay = () => sums.value?.toPay ?? 0
@@ -46,6 +48,8 @@ export function useDiscounts({ basis, sums, entry, discountLimit, known, isOpen,
     return discountLimit.value ? Math.min(open, discountLimit.value) : open
   }
 
+  const isBeyond = (amount: number) => !!discountLimit.value && amount - agreed() > discountLimit.value
+
   /** The manual discount as it is typed. Tells whether it was taken as it is. */
   function setManualDiscount(amount: number) {
     if (!isOpen()) return false
@@ -53,23 +57,23 @@ export function useDiscounts({ basis, sums, entry, discountLimit, known, isOpen,
     const refusal =
       amount > roundMoney(total - prepaid)
         ? '优惠金额不能超过应付金额'
-        : discountLimit.value && amount > discountLimit.value
+        : isBeyond(amount)
           ? `手动优惠金额超过了授权范围:${discountLimit.value}元`
           : undefined
     if (refusal) say.error(refusal)
     if (!refusal && change({ yhmoney: amount })) return true
-    const instead = atCounter ? largest() : 0
+    const instead = atCounter ? largest() : agreed()
     if (entry.value.yhmoney !== instead) change({ yhmoney: instead })
     return false
   }
 
   // a discount may be typed before the shop has told its limit
-  watch(discountLimit, () => void (entry.value.yhmoney && setManualDiscount(entry.value.yhmoney)))
+  watch(discountLimit, () => void (entry.value.yhmoney > agreed() && setManualDiscount(entry.value.yhmoney)))
 
   /** Whether money may be taken with the discount as it stands; says why not. */
   async function isAllowed() {
     const { yhmoney } = entry.value
-    if (!yhmoney || isLocked(entry.value)) return true
+    if (yhmoney <= agreed()) return true
     if ((await known()) !== undefined) return setManualDiscount(yhmoney)
     say.error('没有查到手动优惠的授权范围，请稍后再试，或者取消手动优惠')
     return false
@@ -137,7 +141,7 @@ export function useDiscounts({ basis, sums, entry, discountLimit, known, isOpen,
     const now = { ...sent }
     if (sent.coupon) now.coupon = await couponNow(next, sent.coupon)
     if (sent.points) Object.assign(now, await pointsNow(next, sent))
-    if (discountLimit.value && sent.yhmoney > discountLimit.value) now.yhmoney = atCounter ? discountLimit.value : 0
+    if (isBeyond(sent.yhmoney)) now.yhmoney = atCounter ? discountLimit.value! : agreed()
     const worths = ({ coupon, points, discountpoint, yhmoney }: Entry) =>
       JSON.stringify([coupon?.worth, points, discountpoint, yhmoney])
     return worths(now) === worths(sent) ? undefined : now

@@ -3,6 +3,7 @@ import { roundMoney } from '../../../core/money'
 import type { DetailRecord } from '../../bill/closed/detail'
 import { quietDetail } from '../../bill/closed/loadDetail'
 import type { PayLine } from '../entry'
+import { ownSave, type Sent } from '../sent'
 import type { HungBill } from './form'
 
 /** The bills as they are now; nothing where one of them can't be read. */
@@ -27,15 +28,20 @@ export async function chargeRefusal(bills: readonly HungBill[]) {
 const sumOf = (payments: readonly PaymentRecord[], code: number) =>
   roundMoney(payments.reduce((sum, { paytypeid, paymoney }) => (paytypeid === code ? sum + paymoney : sum), 0))
 
-/** Whether these payments have settled the bills: another desk may have done so with others. */
-export async function isWrittenOff(bills: readonly HungBill[], lines: readonly PayLine[]) {
+/**
+ * Whether these payments have settled the bills: another desk may have done so with others. Nothing where that can't be
+ * told, since those look the same.
+ */
+export async function isWrittenOff(bills: readonly HungBill[], lines: readonly PayLine[], sent: Sent) {
   const now = await readAll(bills)
   if (!now) return
-  const payments = now.flatMap(({ pay }) => pay)
-  return (
-    now.every(({ currentBill }) => currentBill.isfree === 3) &&
-    lines.every(({ paytype, realValue }) => !realValue || sumOf(payments, paytype) >= realValue)
-  )
+  if (!now.every(({ currentBill }) => currentBill.isfree === 3)) return false
+  const isOn = (recorded: readonly PaymentRecord[]) =>
+    lines.every(({ paytype, realValue }) => !realValue || sumOf(recorded, paytype) >= realValue)
+  if (!isOn(now.flatMap(({ pay }) => pay))) return false
+  const isOwn = await ownSave(sent, lines)
+  const own = now.flatMap(({ pay, currentBill }) => pay.filter(paid => isOwn(paid.MasterName, currentBill.writeoff)))
+  return isOn(own) || undefined
 }
 
 /** What another desk has done with a bill that doesn't hang any more. */

@@ -11,6 +11,7 @@ import { changeOf, confirmed, dueOf, emptyEntry, isConfirmed, lineOf, overpaidOf
 import { hasMerchantAccount, isWallet } from '../payTypes'
 import { showFailure, showSuccess, tellNoMerchantAccount } from '../results'
 import { scanPay } from '../scanPay'
+import { noted } from '../sent'
 import { keyOf, saveTaken, takenFor, whilePending, type Taken } from '../taken'
 import { debtOf, isPaidFor, noWallets, withBills, writeOffToSave, writeOffTypes, type Debts, type Manner } from './form'
 import { writeOffHabits } from './habits'
@@ -152,8 +153,9 @@ export function useWriteOff({ debts: asked, manner, balance, entry: before = emp
     const ask = writeOffToSave(debts.value, entry.value, openuser)
     const { lines } = entry.value
     let isRefused = false
+    const { sent, send } = noted(() => post('Tea/SaveBillDestory', ask))
     const done = await saveTaken(keyNow(), {
-      send: () => post('Tea/SaveBillDestory', ask),
+      send,
       refused(answer: Answer<'Tea/SaveBillDestory'>) {
         const reason = notDone(answer, 'code 1', '销账失败')
         isRefused = reason !== undefined
@@ -167,7 +169,7 @@ export function useWriteOff({ debts: asked, manner, balance, entry: before = emp
       booking: {
         about: `Tea/SaveBillDestory ${ask.billids}`,
         name: `${name}销账${total.value}元`,
-        arrived: () => isWrittenOff(bills, lines),
+        arrived: () => isWrittenOff(bills, lines, sent),
         isOnly: true
       }
     })
