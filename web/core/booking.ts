@@ -1,9 +1,11 @@
 import { formatDate } from './dates'
+import { mayCome, stepAfter } from './earlierTry'
 import { granted, type Needed } from './permission'
+import { lateSaves } from './progress'
 import { inTime } from './requests'
-import { ask, dropQuestions } from './say'
+import { ask, dropQuestions, say } from './say'
 import { operator } from './session'
-import { closeTry, isOpenTry, unansweredTry, UNSURE, type Try } from './unanswered'
+import { closeTry, confirmTry, isOpenTry, replaceTry, unansweredTries, type Try } from './unanswered'
 
 /** What brings in or takes out money, goods or time, and so must not be carried out twice. */
 export interface Booking {
@@ -15,19 +17,25 @@ export interface Booking {
   name: string
   /** Reads the record again: whether it is there. Nothing where the record can't tell. */
   arrived?: () => Promise<boolean | undefined>
+  /** `arrived` compares a balance or a count, which tells nothing any more once something else has changed it. */
+  compares?: boolean
   /** Where the operator sees whether it is there, when no record is read: "出入库明细". */
   listedIn?: string
   /** The right that opens this list: whoever lacks it is told whom to ask. */
   listedFor?: Needed
   /** There can be no second one (a bill is settled once): an earlier try that has arrived is this one. */
   isOnly?: boolean
+  /** A new record: only the operator knows whether it is one more, or the earlier one with what was corrected. */
+  isNew?: boolean
   /** A try without an answer that was kept elsewhere. */
   earlier?: Try
 }
 
-/** Where the operator can see whether it is there. */
-export const checkFirst = ({ listedIn, listedFor }: Booking) =>
-  `请先${granted(listedFor) ? '' : '让经理或老板'}${listedIn ? `在“${listedIn}”中` : ''}核实`
+/** Where the operator sees it, or who does. */
+const place = ({ listedIn, listedFor }: Booking) =>
+  `${granted(listedFor) ? '' : '让经理或老板'}${listedIn ? `在“${listedIn}”中` : ''}`
+
+export const checkFirst = (booking: Booking) => `请先${place(booking)}核实`
 
 /** Each shop numbers its own records, and one window may serve several. */
 export const keyOf = ({ about }: Pick<Booking, 'about'>) => `${operator().shopId}:${about}`
@@ -38,37 +46,72 @@ export const isUnanswered = (booking: Pick<Booking, 'about'>) => isOpenTry(keyOf
 /** Whether the record shows it; nothing when it can't be read either. */
 export const found = async (arrived?: Booking['arrived']) => inTime(async () => arrived?.()).catch(() => undefined)
 
-/** Whether to send, where an earlier try may have been carried out; 'done' when that one was all that was wanted. */
+/** Whether to send, where earlier tries may have been carried out; 'done' when such a one was all that was wanted. */
 export async function isWanted(booking: Booking): Promise<boolean | 'done'> {
-  const { name, work, isOnly } = booking
+  const tries = await unansweredTries(keyOf(booking))
+  if (!tries.length && booking.earlier) tries.push(booking.earlier)
+  for (const earlier of tries) {
+    const answer = await isWantedBeside(earlier, booking)
+    if (answer !== true) return answer
+  }
+  return true
+}
+
+async function isWantedBeside(earlier: Try, booking: Booking): Promise<boolean | 'done'> {
+  const { name, work, isNew, isOnly } = booking
   const key = keyOf(booking)
-  const earlier = (await unansweredTry(key)) ?? booking.earlier
-  if (!earlier) return true
-  const isThere = await found(earlier.arrived)
-  const mayCome = Date.now() - earlier.at < UNSURE
-  if (isThere === false && !mayCome) return true
+  // a closed window reads nothing any more, but where there is only one, the record of this one is that of the other
+  const arrived = earlier.arrived ?? (isOnly && !booking.earlier ? booking.arrived : undefined)
+  const step = stepAfter(earlier, booking, await found(arrived))
+  if (step === 'send') return true
+  if (step === 'done') {
+    await closeTry(key, earlier)
+    return 'done'
+  }
+
+  const first = `${formatDate('m月d日HH:MM', earlier.at)}提交的“${earlier.name}”`
+  function tellWhere() {
+    say.info(`“${earlier.name}”已经保存，需要更正请${place(booking)}修改`)
+    // its list may have been read before
+    lateSaves.value++
+  }
+
+  async function isWantedAgain() {
+    const text = `${first}已经保存。${isNew ? `“${name}”是另一笔吗？` : `还要再提交“${name}”吗？`}`
+    const buttons = isNew ? { button: '这是另一笔', cancel: '已经保存' } : { button: '再次提交' }
+    const answer = await ask(text, '提示', { type: 'warning', ...buttons })
+    if (answer) await closeTry(key, earlier)
+    else if (isNew) tellWhere()
+    return answer
+  }
+  if (step === 'again') return isWantedAgain()
 
   // goods that were added since are on no earlier try
   const isSame = earlier === booking.earlier || (earlier.work === work && earlier.name === name)
-  const first = `${formatDate('m月d日HH:MM', earlier.at)}提交的“${earlier.name}”`
-  if (!isThere) {
-    const text =
-      isThere === false
-        ? `${first}没有收到回复，现在还查不到，但可能还在保存。请过两分钟再提交，以免重复。`
-        : `${first}没有收到回复，可能已经保存。${checkFirst(booking)}，确认没有保存再提交。`
-    const other = isThere === undefined ? (isSame ? '已经保存' : '已经保存，继续本单') : undefined
-    earlier.unask = dropQuestions
-    const answer = await ask(text, '提示', { type: 'warning', button: '没有保存，再次提交', other })
-    earlier.unask = undefined
-    // it has turned out while somebody was asked, and that was told
-    if (earlier.isKnown) return false
-    if (answer !== 'other') return answer
+  const isAnother = isNew && !isSame
+  const text =
+    step === 'wait'
+      ? `${first}没有收到回复，现在还查不到，但可能还在保存。请过两分钟再提交，以免重复。`
+      : `${first}没有收到回复，可能已经保存。${checkFirst(booking)}，${isAnother ? '已经保存的请在那里更正' : '确认没有保存再提交'}。`
+  const button = isAnother ? '这是另一笔' : '没有保存，再次提交'
+  const other = step === 'check' ? (isSame || isNew ? '已经保存' : '已经保存，继续本单') : undefined
+  earlier.unask = dropQuestions
+  const answer = await ask(text, '提示', { type: 'warning', button, other })
+  earlier.unask = undefined
+  // it has turned out while somebody was asked, and that was told
+  if (earlier.isKnown || !answer) return false
+  if (answer === true) {
+    // of another one nobody has to hear again, once nothing can come of it any more
+    if (isNew && (isSame || !mayCome(earlier))) await replaceTry(key, earlier)
+    return true
   }
+
+  await confirmTry(key, earlier)
+  if (isNew) {
+    tellWhere()
+    return false
+  }
+  if (isSame && !work && !isOnly) return isWantedAgain()
   await closeTry(key, earlier)
-  // it is known whether that was this very one
-  if (isSame ? work : !isThere || earlier.work !== work) return isSame ? 'done' : true
-  // without a record of its own it may have been another one
-  if (isOnly && (booking.arrived || isSame)) return 'done'
-  const again = await ask(`${first}已经保存。还要再提交“${name}”吗？`, '提示', { type: 'warning', button: '再次提交' })
-  return again || (isSame && 'done')
+  return isSame ? 'done' : true
 }

@@ -7,12 +7,13 @@ const said = vi.hoisted(() => ({
   success: vi.fn(),
   error: vi.fn(),
   warning: vi.fn(),
+  info: vi.fn(),
   notice: vi.fn(),
   ask: vi.fn(async (_text: string, _title?: string, _options?: object): Promise<boolean | 'other'> => true),
   dropQuestions: vi.fn()
 }))
 vi.mock('./say', () => ({
-  say: { success: said.success, error: said.error, warning: said.warning },
+  say: { success: said.success, error: said.error, warning: said.warning, info: said.info },
   ask: said.ask,
   dropQuestions: said.dropQuestions,
   notice: said.notice,
@@ -24,7 +25,7 @@ vi.mock('./lasting', async actual => ({
   lastingRecords: () => ({
     keep: async (record: Lasting) => void disk.set(record.id, JSON.parse(JSON.stringify(record))),
     drop: async (id: string) => void disk.delete(id),
-    one: async (id: string) => disk.get(id)
+    all: async () => [...disk.values()]
   })
 }))
 
@@ -148,9 +149,15 @@ it('a form that stays open when its booking has arrived late does not book it ag
   expect(said.success).toHaveBeenCalledOnce()
   said.ask.mockResolvedValueOnce(false)
   const send = vi.fn(async () => done)
-  expect(await carryOut({ send, booking: { ...paid, arrived: async () => false } })).toEqual({ answer: undefined })
+  expect(await carryOut({ send, booking: { ...paid, arrived: async () => false } })).toBeUndefined()
   expect(said.ask.mock.lastCall![0]).toContain('已经保存。还要再提交')
   expect(send).not.toHaveBeenCalled()
+  expect(said.success).toHaveBeenCalledOnce()
+
+  // another desk takes it back
+  arrived.mockResolvedValue(false)
+  expect(await carryOut({ send, booking: paid })).toEqual({ answer: done })
+  expect(said.ask).toHaveBeenCalledOnce()
 })
 
 it('for two minutes the next press asks; then what is not there was not saved, and is told so', async () => {
@@ -182,8 +189,52 @@ it('a silent server lets the desk go after 20 s, and its late answer still tells
   expect(late).toHaveBeenCalledWith({ answer: done })
   // a hand may have been on its way to press once more
   said.ask.mockResolvedValueOnce(false)
-  expect(await carryOut({ send, booking: paid })).toEqual({ answer: undefined })
+  expect(await carryOut({ send, booking: paid })).toBeUndefined()
   expect(said.ask.mock.lastCall![0]).toContain('已经保存。还要再提交')
+})
+
+it.each([
+  ['another desk has undone since', {}, false, '可能在别处撤销了'],
+  ['another purchase has used up since', { compares: true }, false, undefined],
+  ['nobody can read', {}, undefined, undefined]
+])('a late success that %s', async (_what, how, isThere, reason) => {
+  const { carryOut } = await freshPage()
+  const late = vi.fn()
+  const send = () => new Promise<typeof done>(resolve => setTimeout(() => resolve(done), 26_000))
+  void carryOut({ send, late, booking: { ...paid, ...how, arrived: async () => isThere } })
+  await pass(27)
+  expect([said.success, late].map(({ mock }) => mock.calls.length)).toEqual(reason ? [0, 0] : [1, 1])
+  const told = said.notice.mock.lastCall?.[0] as { message: string } | undefined
+  if (reason) expect(told?.message).toContain(reason)
+  else expect(told).toBeUndefined()
+})
+
+it('each new record without an answer is kept and asked about, also after a reload', async () => {
+  let page = await freshPage()
+  const expense = (money: number) => ({ about: '支出', name: `房租${money}元`, listedIn: '日记账', isNew: true })
+  async function add(money: number, send: () => Promise<typeof done>) {
+    await pass(1)
+    return page.carryOut({ send, booking: expense(money) })
+  }
+  const asked = () => said.ask.mock.calls.splice(0).map(([text]) => /“(.*?)”/.exec(text)![1])
+
+  await add(300, page.lost)
+  await add(400, page.lost)
+  expect(asked()).toEqual(['房租300元'])
+  page = await freshPage()
+  said.ask.mockResolvedValueOnce('other')
+  const send = vi.fn(async () => done)
+  expect(await add(300, send), 'it is saved').toBeUndefined()
+  expect(said.info.mock.lastCall![0]).toContain('在“日记账”中修改')
+  said.ask.mockResolvedValueOnce(false)
+  expect(await add(300, send), 'and still is').toBeUndefined()
+  expect(send).not.toHaveBeenCalled()
+  asked()
+  await add(300, send)
+  expect(asked()).toEqual(['房租300元', '房租400元'])
+  await add(500, send)
+  expect(asked(), 'what is known to be saved is asked about once').toEqual(['房租400元'])
+  expect(send).toHaveBeenCalledTimes(2)
 })
 
 it('an answer that comes while somebody is asked about it takes the question away, and nothing is sent again', async () => {
@@ -299,6 +350,20 @@ it.each(['the next press', 'a reload'])('where no record tells, a question stand
   expect(await page.carryOut({ send, booking: paid })).toEqual({ answer: done })
   await page.carryOut({ send, booking: paid })
   expect(said.ask).toHaveBeenCalledTimes(2)
+})
+
+it.each([
+  ['was done and undone since', false, 1],
+  ['stands', true, 0]
+])('of a closed window the record tells what there can be only once: it %s', async (_how, isThere, sent) => {
+  let page = await freshPage()
+  const booking = { ...paid, isOnly: true }
+  await page.carryOut({ send: page.lost, booking })
+  page = await freshPage()
+  await pass(130)
+  const send = vi.fn(async () => done)
+  expect(await page.carryOut({ send, booking: { ...booking, arrived: async () => isThere } })).toBeDefined()
+  expect([send.mock.calls.length, said.ask.mock.calls.length]).toEqual([sent, 0])
 })
 
 it.each(['plain', 'of its own form'])('an answer that nobody can read is none, %s', async form => {

@@ -1,11 +1,12 @@
 import { notDone, ofThisLogin, readable, type Accepted, type Answered, type DoneBy, type LeavesOpen } from './accepted'
 import { checkFirst, found, isWanted, keyOf, type Booking } from './booking'
 import { cover as coverScreen, covered } from './covered'
+import { UNSURE } from './earlierTry'
 import { lateSaves } from './progress'
 import { inTime, patience, type RequestFailure } from './requests'
 import { ask, failureReason, notice, say } from './say'
 import { operator } from './session'
-import { closeTry, confirmTry, isOpenTry, noteTry, UNSURE, type Try } from './unanswered'
+import { closeTry, confirmTry, isOpenTry, noteTry, type Try } from './unanswered'
 
 export type { Booking } from './booking'
 export type { Try } from './unanswered'
@@ -130,9 +131,9 @@ async function book<Answer>(
   answered: () => Promise<Outcome<Answer>>,
   conclude: (outcome: Outcome<Answer>) => Done<Answer> | undefined
 ) {
-  const { name, work, arrived } = booking
+  const { name, work, arrived, compares, isNew } = booking
   const key = keyOf(booking)
-  const attempt: Try = { name, work, at: Date.now(), arrived }
+  const attempt: Try = { name, work, at: Date.now(), arrived, compares, isNew, isAwaited: true }
   // goes on when the operator has long been let go: an answer that comes late still tells
   const answer = noteTry(key, attempt).then(answered)
 
@@ -165,6 +166,7 @@ async function book<Answer>(
     return outcome
   }
   const outcome = await (cover === undefined ? ended() : coverScreen(ended, cover))
+  attempt.isAwaited = false
   if (outcome && !isLost(outcome)) return isElsewhere() ? undefined : conclude(outcome)
   const what =
     outcome && outcome.isThere === undefined
@@ -191,6 +193,11 @@ async function book<Answer>(
     // minutes later nobody waits for it any more: it stays until somebody has read it
     notice({ title: '没有保存', message: `${name}：${reason}`, type: 'error', duration: 0 })
   }
+  /** Another desk may have undone what a late answer tells of. */
+  async function endLate(outcome: Outcome<Answer>) {
+    const isUndone = outcome.reason === undefined && !compares && isHere() && (await found(arrived)) === false
+    return end(isUndone ? { reason: '已经保存过，但现在记录中没有，可能在别处撤销了。还需要的话请重新提交' } : outcome)
+  }
   /** Reads the record at growing distances, as long as something may come. */
   async function watch() {
     // something else may have been tried since, and the record no longer tells which of the two is there
@@ -205,6 +212,6 @@ async function book<Answer>(
       if (isLast) return isThere === false && end({ reason: '没有收到服务器的回复，记录中也没有，请重新提交' })
     }
   }
-  void answer.then(outcome => isLost(outcome) || end(outcome))
+  void answer.then(outcome => isLost(outcome) || endLate(outcome))
   if (arrived) void watch()
 }

@@ -2,7 +2,7 @@ import { expect, it } from 'vitest'
 import type { KeptLine } from '../../contract'
 import { stepQuantity } from '../shared/goods/basket'
 import { missingStock } from './basket/missingStock'
-import { basketOf, goodsToKeep, isOpen } from './keptGoods'
+import { basketOf, goodsToKeep, isKeptAs, isOpen } from './keptGoods'
 
 const kept = (goods_id: number, more: Partial<KeptLine> = {}) =>
   ({
@@ -34,6 +34,16 @@ it('an order comes back as it was kept, and can be changed', () => {
     { bill_id: 5, goods_id: 1, quantity: 3, price: 8, DiscountPrice: 8, total: 24, memo: '少冰', opuser: 13 },
     { goods_id: 2, quantity: 2, price: 0, total: 0, ispz: 1, opuser: 12 }
   ])
+})
+
+it.each([
+  ['just these goods, in any order', [kept(2, { opuser: 12 }), kept(1, { opuser: 13 })], true],
+  ['those of another order taker', [kept(1, { opuser: 12 }), kept(2, { opuser: 12 })], false],
+  ['other goods for the same money', [kept(1, { opuser: 13 }), kept(3, { opuser: 12 })], false],
+  ['the same, and nobody knows whose', [kept(1), kept(2)], undefined]
+])('a kept order holds %s', (_what, detail, isThis) => {
+  const goods = goodsToKeep(basketOf([kept(1, { opuser: 13 }), kept(2)]), 0, 12, new Date())
+  expect(isKeptAs(detail, goods)).toBe(isThis)
 })
 
 it('an order that is gone, or has another state, is not open', () =>

@@ -54,6 +54,22 @@ export const goodsToKeep = (
     opuser: line.opuser || taker
   }))
 
+/**
+ * Whether a kept order holds just these goods, taken by the same staff. Nothing where it doesn't say by whom: another
+ * customer's may hold the same.
+ */
+export function isKeptAs(detail: readonly KeptLine[], goods: readonly KeptGoods[]) {
+  const mark = (lines: readonly (KeptLine | KeptGoods)[], isNamed: boolean) =>
+    lines
+      .map(({ goods_id, quantity, price, opuser }) =>
+        [goods_id, Number(quantity), Number(price), isNamed && Number(opuser)].join()
+      )
+      .sort()
+      .join(';')
+  if (mark(detail, false) !== mark(goods, false)) return false
+  return detail.every(({ opuser }) => opuser) ? mark(detail, true) === mark(goods, true) : undefined
+}
+
 /** What tells two states of an order apart. */
 export const markOf = (detail: readonly KeptLine[]) =>
   JSON.stringify(

@@ -37,7 +37,11 @@ export interface RoomVisit {
    * A change of this bill, for `carryOut()`. Should no answer come, the record is read again, and `arrived` tells from
    * it and from the one before whether the change is there.
    */
-  change(what: string, name: string, arrived: (now: RoomBillRecord, before: RoomBillRecord) => boolean): Booking
+  change(
+    what: string,
+    name: string,
+    arrived: (now: RoomBillRecord, before: RoomBillRecord) => boolean | undefined
+  ): Booking
   /** The same for what takes the bill out of its room. */
   departure(what: string, name: string, left: (place: BillPlace) => boolean): Booking
   /** Closes what was opened for this visit, but nothing that was opened for the room since. */

@@ -17,6 +17,7 @@ import { keyOf } from '../../shared/payment/taken'
 import type { HandedOn } from '../handedOn'
 import { basketOf, goodsToKeep, isOpen, markOf } from '../keptGoods'
 import { soldLate } from '../soldLate'
+import { keptSince } from './keptSince'
 import { missingStock } from './missingStock'
 
 interface OpenOrder {
@@ -106,8 +107,7 @@ export function useCounter() {
     return !reason
   }
 
-  const text = () =>
-    JSON.stringify(goodsToKeep(basket.lines, currentBill.value?.Id ?? 0, Number(taker.value), shopNow()))
+  const toKeep = () => goodsToKeep(basket.lines, currentBill.value?.Id ?? 0, Number(taker.value), shopNow())
 
   /** Puts the basket into the open order. What another desk has done to that order meanwhile is not undone unasked. */
   async function saveInto({ Id, mark }: OpenOrder) {
@@ -115,17 +115,16 @@ export function useCounter() {
     if (!detail) return false
     const question = '这张存单刚才在别处改过，要用现在的商品代替吗?'
     if (markOf(detail) !== mark && !(await ask(question, '提示', { type: 'warning' }))) return false
-    const str = text()
+    const str = JSON.stringify(toKeep())
     const send = () => post('Tea/AddSelGoods2', { str, catetype: 0, Id })
     return (await carryOut({ send, cover: '加载中' })) !== undefined
   }
 
   async function saveAsNew() {
-    const str = text()
-    const { amount, pieces } = basket
+    const goods = toKeep()
+    const str = JSON.stringify(goods)
+    const { amount, lines } = basket
     const before = savedOrders.value?.map(({ Id }) => Id)
-    const isThere = ({ Id, total, quantity }: SavedOrder) =>
-      !before?.includes(Id) && Number(total) === amount && Number(quantity) === pieces
     const done = await carryOut({
       send: () => post('Tea/AddSelGoods3', { str, catetype: 6 }),
       cover: '加载中',
@@ -133,7 +132,12 @@ export function useCounter() {
         about: 'Tea/AddSelGoods3',
         name: `存单${amount}元`,
         // beside an unknown list an older order with the same total would be taken for this one
-        arrived: before && (async () => (await quietly(post('BiLLReport/inithistroyData', {})))?.some(isThere))
+        arrived: before && keptSince(before, goods)
+      },
+      late() {
+        // what was picked since is not kept
+        if (basket.lines === lines) basket.clear()
+        void loadSavedOrders()
       }
     })
     return done !== undefined

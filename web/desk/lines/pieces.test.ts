@@ -34,6 +34,13 @@ it.each<[string, RoomBillRecord, boolean]>([
   expect(hasMore(now, before, goods)).toBe(isThere)
 })
 
+it('as many of another order taker are not those of this one', () => {
+  const line = { ...bill([3, tea, 1]).currentBillDetail[0]!, opMasterName: '沈遥' }
+  const now = { currentBillDetail: [...before.currentBillDetail, line] }
+  const goods = [{ Id: tea, ispz: 0, quantity: 1 }] as const
+  expect([undefined, '沈遥', '顾青'].map(taker => hasMore(now, before, goods, taker))).toEqual([true, true, false])
+})
+
 it.each<[string, RoomBillRecord, RoomBillRecord, number, boolean]>([
   ['the line is as it was', before, before, 1, false],
   ['one less', bill([1, tea, 1]), before, 1, true],

@@ -26,15 +26,16 @@ interface Ordered {
 const sum = <Line>(lines: readonly Line[], of: (line: Line) => number) =>
   roundMoney(lines.reduce((total, line) => total + of(line), 0))
 
-const ordered = ({ currentBillDetail }: Lines, { Id, ispz }: Ordered) =>
-  sum(currentBillDetail, line =>
-    line.goods_id === Id && (line.ispz === 1) === (ispz === 1) && Number(line.state) <= 1 ? line.quantity : 0
-  )
+const ordered = ({ currentBillDetail }: Lines, { Id, ispz }: Ordered, taker?: string) =>
+  sum(currentBillDetail, line => {
+    const isIt = line.goods_id === Id && (line.ispz === 1) === (ispz === 1) && Number(line.state) <= 1
+    return isIt && (taker === undefined || line.opMasterName === taker) ? line.quantity : 0
+  })
 
-/** Whether the bill has got all of these goods since. */
-export const hasMore = (now: Lines, before: Lines, goods: readonly Ordered[]) =>
+/** Whether the bill has got all of these goods since, from this order taker where one is given. */
+export const hasMore = (now: Lines, before: Lines, goods: readonly Ordered[], taker?: string) =>
   goods.every(
     wanted =>
-      roundMoney(ordered(now, wanted) - ordered(before, wanted)) >=
+      roundMoney(ordered(now, wanted, taker) - ordered(before, wanted, taker)) >=
       sum(goods, ({ Id, ispz, quantity }) => (Id === wanted.Id && ispz === wanted.ispz ? Number(quantity) : 0))
   )

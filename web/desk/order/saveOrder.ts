@@ -1,6 +1,7 @@
 import { carryOut } from '../../core/carryOut'
 import { covered } from '../../core/covered'
 import { post } from '../../core/requests'
+import { root } from '../../core/root'
 import { say } from '../../core/say'
 import { type SelectedGoodsLine, totalsOf } from '../../shared/goods/basket'
 import { hasMore } from '../lines/pieces'
@@ -21,6 +22,7 @@ export async function saveOrder(
   if (!visit.record) return
   const { Id } = visit.bill
   const { pieces, amount } = totalsOf(lines)
+  const takerName = root.stafflist.find(staff => staff.Id === taker)?.MasterName
   const done = await carryOut({
     async send() {
       const str = JSON.stringify(lines.map(line => orderLine(line, Id, taker)))
@@ -34,8 +36,11 @@ export async function saveOrder(
     lead: '点单失败：',
     success: '点单成功',
     late: finish,
-    booking: visit.change('Tea/AddSelGoods', `点单${lines[0]?.GoodsName}等${pieces}件，共${amount}元`, (now, before) =>
-      hasMore(now, before, lines)
+    booking: visit.change(
+      'Tea/AddSelGoods',
+      `点单${lines[0]?.GoodsName}等${pieces}件，共${amount}元`,
+      // another desk may have ordered the same for this table
+      (now, before) => hasMore(now, before, lines) && (hasMore(now, before, lines, takerName) || undefined)
     )
   })
   if (done) finish()

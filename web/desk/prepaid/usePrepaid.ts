@@ -3,13 +3,14 @@ import { roundMoney } from '../../core/money'
 import { once } from '../../core/once'
 import { post } from '../../core/requests'
 import { say } from '../../core/say'
-import type { RoomBillRecord } from '../../shared/bill/record'
+import { session } from '../../core/session'
 import { hasMerchantAccount, isWallet } from '../../shared/payment/payTypes'
 import { scanPay } from '../../shared/payment/scanPay'
 import { isPending, keyOf, saveTaken, takenFor, whilePending } from '../../shared/payment/taken'
 import { chargeRefusal } from '../checkout/chargeRefusal'
 import type { RoomVisit } from '../visit'
 import { fault, type Prepaid } from './fault'
+import { isRecorded } from './isRecorded'
 import { unbooked } from './unbooked'
 
 interface PrepaidForm extends Prepaid {
@@ -40,18 +41,15 @@ export function usePrepaid(
 
   async function record({ paytype, memo, ...form }: PrepaidForm) {
     const payvalue = Number(form.payvalue)
-    const count = ({ pay }: RoomBillRecord) =>
-      pay.filter(({ paytypeid, paymoney }) => String(paytypeid) === paytype && paymoney === payvalue * dire).length
+    const operator = session.get('MasterName')
     const done = await saveTaken(key, {
       send: () => post('Tea/AddPrePad', { orderid: Id, paytype, payvalue, memo: `预付款  ${memo}`, dire }),
       // the guest of another table may be served when a late payment arrives
       cover: gone.aborted ? undefined : '加载中',
       success: surplus === undefined ? '预付成功' : '退回预付成功',
       late: finish,
-      booking: visit.change(
-        'Tea/AddPrePad',
-        `${dire === 1 ? '预付款' : '退回预付款'}${payvalue}元`,
-        (now, before) => count(now) > count(before)
+      booking: visit.change('Tea/AddPrePad', `${dire === 1 ? '预付款' : '退回预付款'}${payvalue}元`, (now, before) =>
+        isRecorded(now.pay, before.pay, { paytype, money: payvalue * dire }, operator)
       )
     })
     taken.value = takenFor(key)

@@ -2,7 +2,7 @@ import type { Answer } from '../../../contract'
 import { isWanted, keyOf, type Booking } from '../../core/booking'
 import type { Done } from '../../core/carryOut'
 import { post } from '../../core/requests'
-import { closeTry, unansweredTry } from '../../core/unanswered'
+import { replaceTry, unansweredTry } from '../../core/unanswered'
 import { saveTaken } from '../../shared/payment/taken'
 import type { GoodsBill } from '../../shared/payment/goodsBill'
 import type { Saved, Settling } from '../../shared/payment/useCheckout'
@@ -28,7 +28,7 @@ export async function isSaleWanted(key: string, total: number) {
   const booking = bookingOf(key, total)
   const wanted = await isWanted(booking)
   const earlier = wanted === true && (await unansweredTry(keyOf(booking)))
-  if (earlier) await closeTry(keyOf(booking), earlier)
+  if (earlier) await replaceTry(keyOf(booking), earlier)
   return wanted
 }
 

@@ -126,7 +126,7 @@ export function useDetail(dialogs: Dialogs) {
     }
     await carryOut({
       ...madeOnce(
-        `购物车中的${spec.GoodsNameCopy}`,
+        { about: 'WareGwc/Add', name: `购物车中的${spec.GoodsNameCopy}`, shown: [count.value], listedIn: '购物车' },
         () => post('WareGwc/Add', added),
         async () => {
           const lines = await quietly(post('WareGwc/GetWareGwcList'))

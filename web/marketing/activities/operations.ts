@@ -20,11 +20,20 @@ export async function readAgain<Row extends Activity>(readAll: ReadAll<Row>, { I
 }
 
 /** One that is made twice gives its coupons, or takes its discount off, twice. */
-export const makeActivity = <Answer>(readAll: ReadAll, name: string, send: () => Promise<Answer>) =>
-  madeOnce(`活动“${name}”`, send, async () => {
-    const all = await readAll().catch(() => undefined)
-    return all?.filter(({ ActName }) => ActName === name).length
-  })
+export const makeActivity = <Answer>(
+  readAll: ReadAll,
+  name: string,
+  { StartTime, EndTime }: { StartTime: string; EndTime: string },
+  send: () => Promise<Answer>
+) =>
+  madeOnce(
+    { about: '新增活动', name: `活动“${name}”`, shown: [StartTime, EndTime], listedIn: '活动管理' },
+    send,
+    async () => {
+      const all = await readAll().catch(() => undefined)
+      return all?.filter(({ ActName }) => ActName === name).length
+    }
+  )
 
 /** Asks first. Gives something only when the activity is cancelled; `late` hears of it when that was given up. */
 export const cancelActivity = (

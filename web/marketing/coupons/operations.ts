@@ -22,7 +22,12 @@ export async function freshCoupon({ Id }: CouponDefinition) {
 /** A second one of the same name would be given away as well. */
 export const makeCoupon = (coupon: CouponToSave) =>
   madeOnce(
-    `优惠券“${coupon.CouponName}”`,
+    {
+      about: 'Coupon/Create',
+      name: `优惠券“${coupon.CouponName}”`,
+      shown: [coupon.CouponType, coupon.CouponValue],
+      listedIn: '优惠券'
+    },
     () => post('Coupon/Create', { coupon }),
     async () => {
       const all = await readAll().catch(() => undefined)

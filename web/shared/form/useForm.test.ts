@@ -160,7 +160,7 @@ it('money that this desk has paid out without an answer is nobody else’s chang
   await form.save()
   expect(said.error.mock.calls.flat().join()).not.toContain('刚才有人改过')
   expect(said.ask.mock.lastCall![0]).toContain('“退款60元”已经保存')
-  expect([send.mock.calls.length, balance, form.saved]).toEqual([1, 40, { answer: undefined }])
+  expect([send.mock.calls.length, balance, form.saved]).toEqual([1, 40, undefined])
 })
 
 it('what is typed has to be right beside the record as it is now', async () => {

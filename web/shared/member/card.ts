@@ -1,5 +1,6 @@
 import type { MemberDetail } from '../../../contract'
 import { resultOf } from '../../core/accepted'
+import { readDate } from '../../core/dates'
 import { withNumbers } from '../../core/inForm'
 import { roundMoney, summed } from '../../core/money'
 import { post, RequestFailure } from '../../core/requests'
@@ -32,18 +33,22 @@ export async function cardDetail(Id: number) {
   }
 }
 
+/** Whether the server has noted this after it was sent. The two clocks may differ by a little. */
+export const isSince = (time: string, sent: Date) => readDate(time).getTime() > sent.getTime() - 60_000
+
 type CardSums = Pick<MemberDetail, 'Id' | 'Money' | 'GiftMoney' | 'Point'>
 
 /**
- * For a booking: whether the card has changed by exactly this since it was read. Nothing where something else was done
- * with it as well.
+ * What a booking reads: whether the card has changed by exactly this since it was read. Nothing where something else was
+ * done with it as well.
  */
 export function arrivedOn(before: CardSums, change: Partial<Omit<CardSums, 'Id'>>) {
   const fields = ['Money', 'GiftMoney', 'Point'] as const
-  return async () => {
+  async function arrived() {
     const { card } = await cardDetail(before.Id)
     const more = fields.map(field => roundMoney(card[field] - before[field]))
     if (more.every((amount, index) => amount === roundMoney(change[fields[index]!] ?? 0))) return true
     return more.every(amount => !amount) ? false : undefined
   }
+  return { arrived, compares: true }
 }

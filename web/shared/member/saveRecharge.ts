@@ -1,10 +1,14 @@
 import type { Answer, MemberRecharge, MemberRecord } from '../../../contract'
-import { firstText } from '../../core/accepted'
+import { firstText, quietly } from '../../core/accepted'
 import type { Done } from '../../core/carryOut'
+import { daysOfRecord } from '../../core/dates'
 import { roundMoney } from '../../core/money'
 import { post } from '../../core/requests'
+import { root } from '../../core/root'
+import { session } from '../../core/session'
+import { shopNow } from '../../core/shopTime'
 import { saveTaken } from '../payment/taken'
-import { cardOf } from './card'
+import { cardOf, isSince } from './card'
 import { slipIn } from './recharge'
 
 const balance = (card: Pick<MemberRecord, 'Money' | 'GiftMoney'>) =>
@@ -17,6 +21,28 @@ function savedWith({ answer }: Done<Answer<'RechargeMoney/SaveRechargeMoney'>>) 
 }
 export type SavedRecharge = ReturnType<typeof savedWith>
 
+/** Whether the log has such a recharge of right now, by this member of the staff. Not everybody may read it. */
+async function isLogged(CardID: string, money: number, staff: string, sent: Date) {
+  const [startdate, enddate] = daysOfRecord(shopNow())
+  const ask = {
+    startdate,
+    enddate,
+    LogUser: CardID,
+    opertype: '会员充值增加余额',
+    pageindex: 1,
+    pagesize: 100
+  } as const
+  const found = await quietly(post('Log/GetRechargeLog', ask))
+  return found?.rows?.some(
+    row =>
+      row.CardID === CardID &&
+      row.MasterName === staff &&
+      Number(row.State) === 0 &&
+      Number(row.ChangeMoney) === money &&
+      isSince(row.CreateTime, sent)
+  )
+}
+
 /** Saves a recharge; `isScanned` when its money was taken by phone. `late` hears of one that has long been given up. */
 export async function saveRecharge(
   key: string,
@@ -24,7 +50,9 @@ export async function saveRecharge(
   card: MemberRecord,
   { isScanned, late }: { isScanned: boolean; late: (saved: SavedRecharge) => unknown }
 ) {
-  const { MemID, CardName, PayMoney, RealMoney } = ask.payLog
+  const { MemID, CardID, CardName, PayMoney, RealMoney } = ask.payLog
+  const staff = root.stafflist.find(({ Id }) => Id === ask.StaffID)?.MasterName ?? session.get('MasterName')
+  const sent = shopNow()
   const done = await saveTaken(key, {
     send: () => post(isScanned ? 'Tea/ScanMoneySaveRechargeMoney' : 'RechargeMoney/SaveRechargeMoney', ask),
     refused(answer) {
@@ -39,10 +67,11 @@ export async function saveRecharge(
       listedIn: '会员充值记录',
       listedFor: '会员充值记录',
       async arrived() {
-        const more = roundMoney(balance(await cardOf(MemID)) - balance(card))
-        // any other difference may hold this recharge, and a purchase since
-        return more === RealMoney || (more === 0 ? false : undefined)
-      }
+        if (balance(await cardOf(MemID)) === balance(card)) return false
+        // the difference may be another desk's recharge, or hold this one and a purchase since
+        return (await isLogged(CardID, RealMoney, staff, sent)) || undefined
+      },
+      compares: true
     }
   })
   return done && savedWith(done)

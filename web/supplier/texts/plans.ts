@@ -95,8 +95,9 @@ export const templateIn = (book: TemplateBook, Id = 0): TextPlan => ({
     const TempName = name.trim()
     const send = () => post(`${book}/WareSaveTemplate`, { Id, TempName, html: writeHtml(html) })
     const count = async () => (await allTemplates(book)).filter(each => each.TempName === TempName).length
+    const made = { about: `${book}/WareSaveTemplate`, name: `模板“${TempName}”`, listedIn: '模板设置' }
     return {
-      ...(Id ? { send } : madeOnce(`模板“${TempName}”`, send, count)),
+      ...(Id ? { send } : madeOnce(made, send, count)),
       cover: '加载中',
       doneBy: 'result above 0',
       otherwise: '失败'
