@@ -68,7 +68,7 @@ test('who was there, a bonus and its trace in the log come to the pay that is ha
   const other = rows.find(({ MasterName }) => MasterName === '顾青')!
   await ask(page, 'Salary/UpdateSalaryList', { _list: [{ ...other, Id: other.Id!, PerformanceAward: 50 }] })
   await press(page, '保存')
-  await expect(toast(page, '刚才有人改过')).toBeVisible()
+  await expect(toast(page, '刚才有人改过')).toContainText('顾青 业绩奖50元')
   await expect(page.getByLabel('顾青 业绩奖')).toHaveValue('50')
   await press(page, '保存')
   await expect(toast(page, '已保存，并记入操作日志')).toBeVisible()
@@ -109,6 +109,43 @@ test('the sheet of one month follows its settings, and a double press changes a 
   // what was paid before stays
   await pick(page, '选择时间', lastMonth)
   await expect(row(page, '何雨')).toContainText('5200')
+})
+
+test('wages that were typed are not left without a question, and a late refusal names their sheet', async ({
+  page,
+  shop
+}) => {
+  await login(page)
+  await page.goto('#/employeeExpenses')
+  const question = dialog(page, '提示')
+  const edit = async () => {
+    await row(page, '何雨').dblclick()
+    await type(page, '何雨 罚款', '20')
+  }
+  await edit()
+  await pick(page, '选择时间', lastMonth)
+  await press(question, '继续编辑')
+  await expect(page.getByLabel('何雨 罚款')).toHaveValue('20')
+  await press(page, '账单')
+  await press(question, '继续编辑')
+  await expect(page).toHaveURL(/employeeExpenses/)
+  await page.goBack()
+  await press(question, '继续编辑')
+  await expect(page.getByLabel('何雨 罚款')).toHaveValue('20')
+
+  await shop.next('Salary/UpdateSalaryList', { delay: 1500, body: { code: '0', message: '本月已结算' } })
+  const sent = page.waitForRequest('**/api/Salary/UpdateSalaryList')
+  await press(page, '保存')
+  await sent
+  await press(page, '账单')
+  await expect(page).toHaveURL(/billreport/)
+  await expect(toast(page, `${thisMonth}薪资表没有保存：本月已结算`)).toBeVisible()
+
+  await page.goto('#/employeeExpenses')
+  await edit()
+  await press(page, '账单')
+  await press(question, '离开')
+  await expect(page).toHaveURL(/billreport/)
 })
 
 test('whoever has the right but not the role sees no wages', async ({ page, browser, baseURL }) => {

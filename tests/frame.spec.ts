@@ -1,7 +1,7 @@
 import type { Page, Route } from '@playwright/test'
 import type { LocalPrintRequest } from '../contract/bridge'
 import { subBars, thirdRows, topTabs } from '../web/frame/codes'
-import { expect, login, press, test, type Account } from './shop'
+import { ask, dialog, expect, login, press, test, type Account } from './shop'
 
 const tabs = (page: Page) => page.getByRole('navigation', { name: '主菜单' }).getByRole('button')
 const entries = (page: Page) => page.getByRole('navigation', { name: '二级菜单' }).getByRole('button')
@@ -145,8 +145,14 @@ test('a tab whose page does not come leaves the menus as they are', async ({ pag
   await expect(page.locator('.room-card').first()).toBeVisible()
   await onScripts(page, route => route.abort())
   await press(page, '报表')
-  await expect(page.getByText('页面没有打开，请检查网络后再试')).toBeVisible()
+  const question = dialog(page, '提示')
+  await expect(question).toContainText('页面没有打开')
   await expect(tabs(page).filter({ hasText: '营业' })).toHaveAttribute('aria-current', 'page')
+  // the browser remembers that it did not come
+  await page.unrouteAll()
+  await press(question, '重新加载')
+  await expect(page).toHaveURL(/realdata/)
+  await expect(tabs(page).filter({ hasText: '报表' })).toHaveAttribute('aria-current', 'page')
 })
 
 test('a shop is switched as a whole or not at all', async ({ page, shop }) => {
@@ -296,4 +302,33 @@ test('the duty is announced in time every day, and started by those who take it'
   await dialog.getByRole('button', { name: '开始值班' }).click()
   await expect(dialog).toBeHidden()
   expect(await shop.calls('Duty/SaveDutyBook')).toEqual([{ Id: 5, MasterID: '16,13' }])
+})
+
+test('rights that are taken away leave the menus at once, and the shown page when nothing is open', async ({
+  page,
+  shop,
+  browser,
+  baseURL
+}) => {
+  await login(page)
+  const other = await (await browser.newContext({ baseURL })).newPage()
+  await login(other, 'lead')
+  await other.goto('#/memberindex')
+  await press(other, '+新增会员')
+  const form = dialog(other, '新增会员')
+  await form.getByLabel('会员姓名：').fill('温如玉')
+  await form.getByLabel('手机号码：').fill('13611112222')
+
+  const listall = (await ask(page, 'MasterRole/GetPermissionById', { Id: 3 })).listall!
+  const members = JSON.stringify(listall[1]).replace(/"IsSelected":\w+/g, '"IsSelected":0')
+  const Permission = JSON.stringify(listall.with(1, JSON.parse(members)))
+  await ask(page, 'MasterRole/Edit', { pram: { Id: 3, RoleName: '领班' }, Permission })
+  await shop.next('Member/SaveMemRegister', { body: { code: '0', result: '没有权限' } })
+  await press(form, '确定')
+  await expect(tabs(other)).toHaveText(['营业', '账单'])
+  await expect(form.getByLabel('会员姓名：')).toHaveValue('温如玉')
+  await press(form, '取消')
+  await press(dialog(other, '提示'), '确定')
+  await expect(other).toHaveURL(/nofind/)
+  await other.context().close()
 })

@@ -99,7 +99,11 @@ test('tea is found by kind, brand and keyword, and bought with a prepayment', as
   await loseAnswer(page, 'WareOrder/StockOrder2')
   await press(order, '确认并支付')
 
-  // placed once, and the record says what is due
+  // placed once; another desk may have ordered the same, so that it is paid from the list
+  await expect(page.getByText('也可能是别的电脑下的')).toBeVisible()
+  await expect(page.getByText('库存：57')).toBeVisible()
+  await page.goto('#/scOrder')
+  await press(page.locator('tbody').first(), '去支付')
   const code = dialog(page, '请扫描二维码完成支付')
   await expect(code).toContainText('￥180')
   expect(await shop.calls('WareOrder/StockOrder2')).toHaveLength(2)
@@ -108,7 +112,6 @@ test('tea is found by kind, brand and keyword, and bought with a prepayment', as
   await shop.scene('pay')
   await expect(toast(page, '购买成功')).toBeVisible()
   await expect(code).toBeHidden()
-  await expect(page.getByText('库存：57')).toBeVisible()
   const [newest] = (await purchases(page)).rows
   expect(newest).toMatchObject({ productamount: 3, orderstate: 30, isyufu: 'true', realMoney: 180, weikuan: 0 })
 })

@@ -58,7 +58,7 @@ test('an order is cancelled, one runs out, and one is paid, received and put on 
   const code = dialog(page, '请扫描二维码完成支付')
   await expect(code).toContainText('￥200')
   await shop.clock(28)
-  await press(code, '关闭')
+  await expect(code).toBeHidden()
   await expect(dialog(page, '订单详情')).toContainText('超时未支付')
   await press(dialog(page, '订单详情'), '关闭')
   await expect(late).toContainText('交易关闭')
@@ -179,6 +179,31 @@ test('an order goes back until its refund is seen, and an old one is bought agai
   await expect(snacks).toContainText('待发货')
   const [newest] = await rowsOf(page)
   expect(newest).toMatchObject({ goodsname: '花生酥180g', productamount: 6, realMoney: 132, orderstate: 30 })
+})
+
+test('an order that another desk cancels takes its code and the offer to pay along', async ({ page }) => {
+  await login(page)
+  await page.goto('#/shopList')
+  await page.getByRole('article').first().getByRole('button').first().click()
+  await page.getByRole('group', { name: '规格' }).getByRole('button').first().click()
+  await press(page, '立即购买')
+  await press(dialog(page, '确认订单'), '确认并支付')
+  const code = dialog(page, '请扫描二维码完成支付')
+  await expect(code).toBeVisible()
+  const [order] = (
+    await ask(page, 'WareOrder/orderList', {
+      page: 1,
+      rows: 1,
+      isMaster: true,
+      orderstate: 10,
+      sdt: '',
+      edt: '',
+      billcode: ''
+    })
+  ).rows
+  await ask(page, 'WareOrder/CancelOrder2', { Id: order!.Id })
+  await expect(code).toBeHidden()
+  await expect(toast(page, '请不要再付款')).toBeVisible()
 })
 
 test('an address book of five, whose postcodes keep their zeros', async ({ page, shop }) => {

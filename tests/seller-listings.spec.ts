@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import type { MallListing } from '../contract'
 import { testList } from './lists'
 import { ask, choose, dialog, expect, login, loseAnswer, press, test, toast } from './shop'
 
@@ -218,6 +219,38 @@ test('a refused listing is taken down, mended and handed in again; what is on sa
   await expect(row(page, '江南绿茶系列')).toContainText('已下架')
   const buyer = await openBuyer(page)
   await expect(await search(buyer, '江南绿茶系列')).toHaveCount(0)
+})
+
+test('a listing that another desk has renamed keeps its new name, whatever is changed here', async ({ page, shop }) => {
+  await login(page, 'ware')
+  await page.goto('#/warehouseList')
+  await tick(page, '茉莉花茶 七窨')
+  await press(page, '批量下架')
+  await press(dialog(page, '提示'), '确定')
+  await press(row(page, '茉莉花茶 七窨'), '编辑商品')
+  const form = editor(page)
+  await form.getByText('预付款', { exact: true }).click()
+  await form.getByLabel('预付款金额').fill('')
+  await press(form, '保存')
+  await expect(toast(page, '请填写预付款金额')).toBeVisible()
+  await form.getByLabel('预付款金额').fill('30')
+
+  const found = await ask(page, 'WareGoodsList/WareGetList', {
+    page: 1,
+    rows: 9,
+    Field1: null,
+    GoodsName: '七窨'
+  } as never)
+  const { Id, Class, GoodClass, Brand } = (found as unknown as { rows: MallListing[] }).rows[0]!
+  const { Sort, Yongjin } = await ask(page, 'WareGoodsList/GetWareGood', { gId: Id })
+  const renamed = { Id, Class, GoodClass, Brand, Sort, Yongjin, GoodsName: '茉莉花茶 九窨' }
+  const links = { Isyufu: false, Yufumoney: 0, delId: '', addId: [], upId: [] }
+  await ask(page, 'WareGoodsList/WareSaveEidt', { ...renamed, ...links } as never)
+  await press(form, '保存')
+  await expect(toast(page, '刚才有人改过')).toContainText('茉莉花茶 九窨')
+  await press(form, '保存')
+  await expect(form).toBeHidden()
+  expect((await shop.calls('WareGoodsList/WareSaveEidt')).at(-1)).toMatchObject({ Id, GoodsName: '茉莉花茶 九窨' })
 })
 
 test('templates in use stay, and the shop’s page shows the new sign and words of its supplier', async ({

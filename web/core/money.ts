@@ -14,3 +14,7 @@ export function totalText<Row extends object>(list: readonly Row[] | null | unde
   // what doubles leave of amounts that cancel out is no debt
   return sum.toFixed(2).replace('-0.00', '0.00')
 }
+
+/** An amount as it was sent; "--" where it can't be read. */
+export const shownAmount = (amount: unknown) =>
+  String(amount ?? '').trim() === '' || isNaN(Number(amount)) ? '--' : String(amount)

@@ -9,10 +9,12 @@ export type Needed = Right | readonly [Right, ...Right[]]
  * 0 when the operator holds what is needed, or when nothing is. Otherwise the number of the no-permission page:
  * 2 bills, 3 marketing, 4 micro services, 1 everywhere else.
  */
-export function checkPermission(needed?: Needed): 0 | 1 | 2 | 3 | 4 {
+export function checkPermission(
+  needed?: Needed,
+  tree = jsonText<PermissionTree>(session.get('LOGIN_USER_BUTTON_AUTH'), [])
+): 0 | 1 | 2 | 3 | 4 {
   if (!needed) return 0
   const rights = [needed].flat() as [Right, ...Right[]]
-  const tree = jsonText<PermissionTree>(session.get('LOGIN_USER_BUTTON_AUTH'), [])
   if (rights.some(right => holds(tree, right))) return 0
   const area = placeOf(rights[0])[0]
   return area === '4' ? 2 : area === '5' ? 3 : area === '6' ? 4 : 1

@@ -10,3 +10,6 @@ export const progress = {
 
 /** Saves without an answer that turned out to be done when nobody waited for them any more: lists show them now. */
 export const lateSaves = ref(0)
+
+/** How often the server has refused because somebody lacks a right. */
+export const rightsRefused = ref(0)

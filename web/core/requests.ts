@@ -1,7 +1,7 @@
 import type { Answer, Ask, Endpoints } from '../../contract'
 import { pageHost } from '../../contract/bridge'
 import { settings } from '../../settings'
-import { progress } from './progress'
+import { progress, rightsRefused } from './progress'
 import { clearSession, session } from './session'
 
 /** The page that the shell carries comes from no server. */
@@ -103,10 +103,17 @@ async function answerTo(path: string, body?: string | FormData, options: Options
     throw new RequestFailure()
   }
   const answer = parsed(text)
+  if (lacksRight(answer)) rightsRefused.value++
   if (response.ok) return answer
   const failure = new RequestFailure(response.status, answer)
   if (response.status === 401) endSessionOf(token, failure.reason)
   throw failure
+}
+
+function lacksRight(answer: unknown) {
+  if (typeof answer !== 'object' || !answer) return false
+  const { code, result, message } = answer as { code?: unknown; result?: unknown; message?: unknown }
+  return !(Number(code) > 0) && [result, message].some(text => typeof text === 'string' && text.includes('没有权限'))
 }
 
 /** Some endpoints answer bare text, which may look like a number; only objects, lists and quotes are read as JSON. */

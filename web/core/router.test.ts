@@ -4,10 +4,10 @@ import { createApp, defineComponent } from 'vue'
 import type { RouteRecordRaw } from 'vue-router'
 import type { Right } from '../../contract'
 import { go, handed, makeRouter, open } from './router'
-import { say } from './say'
+import { ask } from './say'
 import { session } from './session'
 
-vi.mock('./say', () => ({ say: { error: vi.fn() } }))
+vi.mock('./say', () => ({ say: { error: vi.fn() }, ask: vi.fn(async () => false) }))
 
 const page = defineComponent({ render: () => null })
 const route = (path: string, name: string, role?: Right): RouteRecordRaw => ({
@@ -57,8 +57,9 @@ it('knows the other addresses with the session, also after they could not be had
   expect(await go('/goodsDetail')).toBe(true)
   await go('/mall')
   expect([router.currentRoute.value.path, rest.mock.calls.length]).toEqual(['/goodsDetail', 2])
-  await vi.waitFor(() => expect(say.error).toHaveBeenCalled())
-  vi.mocked(say.error).mockClear()
+  // only a page that is loaded anew has it
+  await vi.waitFor(() => expect(ask).toHaveBeenCalledOnce())
+  vi.mocked(ask).mockClear()
 })
 
 it('leads from the start, and from addresses that nobody knows, to the front desk', async () => {
@@ -92,7 +93,7 @@ it('hands values to the page that is opened, for that one time', async () => {
   loaded.mockRejectedValueOnce(new Error('offline'))
   await open('later', { Id: 7 })
   expect(router.currentRoute.value.name).toBe('goodsDetail')
-  await vi.waitFor(() => expect(say.error).toHaveBeenCalledOnce())
+  await vi.waitFor(() => expect(ask).toHaveBeenCalledOnce())
   await go('/later')
   expect([router.currentRoute.value.name, handed('later')]).toEqual(['later', {}])
 })

@@ -9,6 +9,7 @@ import {
   type Router
 } from 'vue-router'
 import type { Needed } from './permission'
+import { isServed } from './requests'
 import { session } from './session'
 import { mayLeavePage } from './unsaved'
 
@@ -90,14 +91,32 @@ export function makeRouter(routes: RouteRecordRaw[], rest?: () => Promise<RouteR
   })
 
   // a page's code that did not load: the page before stays, and the person is told
-  router.onError(async () => {
+  router.onError(async (_error, { fullPath }) => {
     arrive()
     // without a network this may not load either
     const toasts = await import('./say').catch(() => undefined)
-    toasts?.say.error('页面没有打开，请检查网络后再试')
+    if (!toasts || isOffered) return
+    const lost = '页面没有打开，请检查网络后再试'
+    if (!isServed || !session.get('SessionKey')) return toasts.say.error(lost)
+    isOffered = true
+    const text = `${lost}。网络断开过，或者系统更新过，重新加载后才能打开。`
+    const isWanted = await toasts.ask(text, '提示', { type: 'warning', button: '重新加载' }).catch(() => false)
+    isOffered = false
+    if (!isWanted) return
+    // without a network there would be no page at all
+    const isThere = await fetch(location.pathname, { cache: 'no-store' }).then(
+      ({ ok }) => ok,
+      () => false
+    )
+    if (!isThere) return toasts.say.error('网络连接失败，请检查网络后重试')
+    history.replaceState({ ...history.state, isWanted }, '', `#${fullPath}`)
+    location.reload()
   })
   return router
 }
+
+/** The browser remembers a script that did not come, until the page is loaded anew: that is being offered. */
+let isOffered = false
 
 /** Goes to an address. A navigation that fails, is repeated or overtaken ends quietly; false when its page is not shown. */
 export const go = (to: RouteLocationRaw) =>

@@ -21,7 +21,7 @@ import {
 import { marksAt, type Marks } from './marks'
 
 /** The three levels of menus: what is marked, what is shown, and the codes that open pages. */
-export function useNavigation() {
+export function useNavigation(may = granted) {
   const tab = ref(Number(session.get('tab')))
   const tab2 = ref(Number(session.get('tab2')))
 
@@ -64,13 +64,13 @@ export function useNavigation() {
 
   const isShop = Number(session.get('isware')) === 0
   const isHeadShop = Number(session.get('IsMasterShop')) === 1
-  const tabs = topTabs.filter(({ code, role }) => granted(role) && (code !== 0 || isShop))
-  const mayOpen = ({ role, account }: MoreLine) => granted(role) && (!account || (account === 'shop') === isShop)
-  const groups = more
-    .map(({ title, lines }) => ({ title, lines: lines.filter(mayOpen) }))
-    .filter(({ lines }) => lines.length)
+  const tabs = computed(() => topTabs.filter(({ code, role }) => may(role) && (code !== 0 || isShop)))
+  const mayOpen = ({ role, account }: MoreLine) => may(role) && (!account || (account === 'shop') === isShop)
+  const groups = computed(() =>
+    more.map(({ title, lines }) => ({ title, lines: lines.filter(mayOpen) })).filter(({ lines }) => lines.length)
+  )
   const entries = computed(() =>
-    (subBars[barsOf.tab] ?? []).filter(({ role, headShop }) => (!headShop || isHeadShop) && granted(role))
+    (subBars[barsOf.tab] ?? []).filter(({ role, headShop }) => (!headShop || isHeadShop) && may(role))
   )
   const thirdRow = computed(() => thirdRows[barsOf.tab]?.[barsOf.tab2] ?? [])
 
@@ -100,7 +100,7 @@ export function useNavigation() {
   async function openSettings() {
     tab.value = 12
     // the panels of the account page are no settings; a branch sees the shops here, too
-    const choice = subBars[12]!.find(({ path, role }) => path && granted(role))
+    const choice = subBars[12]!.find(({ path, role }) => path && may(role))
     if (!choice) return settle()
     if (choice.role !== '营业设置') return openEntry(choice.code)
     tab2.value = choice.code
@@ -136,7 +136,13 @@ export function useNavigation() {
 
   /** Opens the first top tab that the operator may see; ends with its page, or with one that was pressed before it came. */
   function openFirstTab() {
-    const first = firstTabs.find(({ role }) => granted(role))
+    // the page was loaded anew for this address
+    const { isWanted, ...state } = (history.state ?? {}) as { isWanted?: true }
+    if (isWanted) {
+      history.replaceState(state, '')
+      return Promise.resolve(follow())
+    }
+    const first = firstTabs.find(({ role }) => may(role))
     const another = new Promise<void>(resolve => (arrive = resolve))
     return Promise.race([first ? openTab(first.code) : travel('/nofind'), another])
   }
@@ -154,7 +160,7 @@ export function useNavigation() {
   }
 
   const shownOfMore = computed(() =>
-    groups
+    groups.value
       .flatMap(({ lines }) => lines)
       .find(({ opens }) => (typeof opens === 'number' ? barsOf.tab === opens : showing(opens)))
   )

@@ -6,6 +6,13 @@ import { useRange } from './useRange'
 
 const route = shallowRef({ fullPath: '/index3' })
 vi.mock('../core/router', () => ({ currentRoute: () => route.value }))
+/** How far the shop's clock is ahead, once it has been read. */
+let ahead = 0
+vi.mock('../core/shopTime', () => {
+  let known = 0
+  const readShopTime = async () => ((known = ahead), { code: '1' })
+  return { readShopTime, shopNow: () => new Date(Date.now() + known) }
+})
 afterEach(() => void vi.useRealTimers())
 
 it('a window that stays open goes on with the day, but for what somebody chose', () => {
@@ -31,4 +38,11 @@ it('goes on after a page has moved the days on itself', () => {
   vi.setSystemTime(new Date(2027, 0, 3))
   route.value = { fullPath: '/yg_cztj' }
   expect(root).toMatchObject({ sdt: '2026-12-28', edt: '2027-01-03' })
+})
+
+it('today is the shop’s day, whatever this computer shows', async () => {
+  vi.useFakeTimers({ now: new Date(2027, 0, 1, 12) })
+  ahead = 86_400_000
+  await useRange()
+  expect(root).toMatchObject({ sdt: '2026-12-27', edt: '2027-01-02' })
 })

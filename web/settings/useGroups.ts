@@ -5,6 +5,7 @@ import { covered } from '../core/covered'
 import { withNumbers } from '../core/inForm'
 import { post } from '../core/requests'
 import { session } from '../core/session'
+import { rowsOf } from '../shared/list/pageOf'
 
 /** The groups of tiles, by the menu's entries: 0 all, then one group each. */
 export function useGroups() {
@@ -20,7 +21,7 @@ export function useGroups() {
   async function load() {
     const mine = ++last
     const groups = await understood(post('Setting/GetTypes', { type: state.currentType }), found =>
-      found.map(group => withNumbers(group, ['SettingType']))
+      found.map(group => ({ ...withNumbers(group, ['SettingType']), DetailItems: rowsOf(group.DetailItems) }))
     )
     if (mine !== last) return
     state.hasFailed = !groups

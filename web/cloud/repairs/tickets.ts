@@ -4,13 +4,15 @@ import type { Tone } from '../../shared/list/columns'
 /** The newest tickets, of every kind. */
 export const askedTickets = { page: 1, rows: 20, CatelogId: 0, searchKey: '' } as const
 
+export const cancelled = 5
+
 /** What stands at the end of a ticket, and what the shop can do with it. */
 const states: Record<number, { text: string; tone: Tone; may?: 'cancel' | 'rate' }> = {
   0: { text: '未受理', tone: 'danger', may: 'cancel' },
   1: { text: '维修中', tone: 'warn' },
   2: { text: '已完成', tone: 'info', may: 'rate' },
   3: { text: '已完成', tone: 'info' },
-  5: { text: '已取消', tone: 'warn' }
+  [cancelled]: { text: '已取消', tone: 'warn' }
 }
 export const stateOf = ({ State }: RepairTicket) => states[State]
 

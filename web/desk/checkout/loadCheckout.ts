@@ -70,7 +70,7 @@ async function load(roomid: number, id: number): Promise<LoadedCheckout | string
   const answer = await resultOf(post('Activity/GetActivityListGoods', { type: vipcard > 0 ? 0 : 1 }))
   const activities = Array.isArray(answer) ? answer : []
   // goods would be charged at a wrong price
-  if (activities.some(({ ActInfo }) => !jsonText(ActInfo, undefined as unknown))) return BROKEN
+  if (activities.some(({ ActInfo }) => !Array.isArray(jsonText(ActInfo, undefined as unknown)))) return BROKEN
   const basis = {
     bills: [
       { ...bill, bill, lines: record.currentBillDetail, segments: record.currentTime },

@@ -1,9 +1,17 @@
 import type { CashbookEntry, CashbookTypeRow, CashKind } from '../../../contract'
 import { formatDate } from '../../core/dates'
+import { post } from '../../core/requests'
 import { operator } from '../../core/session'
 import { shopNow } from '../../core/shopTime'
 import { shortNumber } from '../../shared/bill/shortNumber'
 import type { Codes, Column } from '../../shared/list/columns'
+import { staffById } from '../../shared/list/staffCodes'
+
+/** All entries of some days, whoever wrote them. */
+export function entriesOf(kind: CashKind, ...times: string[]) {
+  const [sdt = '', edt = sdt] = times.map(time => time.slice(0, 10)).sort()
+  return post('Cashbook/GetCashbookList', { page: 1, rows: 1000, sdt, edt, CType: kind, Type: -1, MasterID: -1 })
+}
 
 export const payWays = ['扫码付款', '现金', '支付宝', '微信', '刷卡', '其它']
 
@@ -64,4 +72,18 @@ export function entryFault(kind: CashKind, { Money, Type, CreateTime, ways }: Ty
   if (!Type) return '记账类型不能为空！'
   if (!CreateTime) return '时间不能为空！'
   return kind && !ways.length ? '收入方式不能为空！' : undefined
+}
+
+/** What somebody else has put into a field of the entry. */
+export function toldEntry(kind: CashKind, field: string, now: unknown, types: Codes<number>) {
+  const way = kind ? '收入' : '支出'
+  const told: Record<string, () => string | undefined> = {
+    Money: () => `${way}金额${String(now)}元`,
+    Type: () => `类型“${types.find(([id]) => id === now)?.[1] ?? ''}”`,
+    CreateTime: () => `记账日期${String(now)}`,
+    MasterID: () => `记账员工${staffById().find(([id]) => id === now)?.[1] ?? ''}`,
+    ways: () => `收入方式“${(now as string[]).join('，')}”`,
+    Memo: () => `备注“${String(now)}”`
+  }
+  return told[field]?.()
 }

@@ -77,16 +77,21 @@ const scopes: Codes<OrderCommissionScope> = [
 
 /** All kinds of rules, by the buttons that open them. What can be chosen in their editors is read once for each call. */
 export function ruleKinds() {
+  // somebody may add the first role, or the first of the staff, while this page stands
+  const hasMembers = (people: People[]) => people.some(({ members }) => members.length)
   const roles = readOnce(async (): Promise<People[]> => {
     const found = await resultOf(post('Setting/Get_AllRoles', {}))
     return [{ members: found.map(({ Id, RoleName }) => [Id, RoleName] as const) }]
-  })
+  }, hasMembers)
   /** Who can take part, and what the lines can be cut down to. */
   const choices = (people: () => Promise<People[]>, groups: () => Promise<Codes<number>>) =>
-    readOnce(async () => {
-      const [found, named] = await Promise.all([people(), groups()])
-      return { people: found, groups: named }
-    })
+    readOnce(
+      async () => {
+        const [found, named] = await Promise.all([people(), groups()])
+        return { people: found, groups: named }
+      },
+      found => hasMembers(found.people)
+    )
 
   const goods: LineKind = {
     title: '商品提成',

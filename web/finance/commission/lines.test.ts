@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { lineChanges, noPay, withAll, type StoredLine } from './lines'
+import { isTooMuch, lineChanges, noPay, withAll, type StoredLine } from './lines'
 
 const line = (of: number, given: Partial<StoredLine>): StoredLine => ({
   ...noPay,
@@ -35,3 +35,10 @@ test('a value for all is of the kind beside it, but for lines that have one', ()
     9: { kind: 1, value: 8 }
   })
 })
+
+test.each([
+  [{ 1: { value: 150 } }, false],
+  [{ 1: { value: 150, kind: 1 as const } }, true],
+  [{ 2: { value: 100 } }, false],
+  [{ 2: { value: 100.5 } }, true]
+])('%j pays more than there is: %s', (typed, is) => expect(isTooMuch(typed, stored, ['元', '%'])).toBe(is))

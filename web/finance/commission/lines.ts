@@ -33,6 +33,16 @@ export type Stored = Record<number, StoredLine>
 
 export const payOf = (of: number, typed: Typed, stored: Stored): Pay => ({ ...noPay, ...stored[of], ...typed[of] })
 
+/** What a value is; where no kinds are offered (`values`), it is always a rate. */
+export const unitOf = ({ kind }: Pay, values?: readonly string[]) => (values && !kind ? '元' : '%')
+
+/** A rate that was typed and pays more than there is. */
+export const isTooMuch = (typed: Typed, stored: Stored, values?: readonly string[]) =>
+  Object.keys(typed).some(of => {
+    const pay = payOf(Number(of), typed, stored)
+    return pay.value > 100 && unitOf(pay, values) === '%'
+  })
+
 /** What a save sends of the lines. A value above 0 makes one, and only a value of 0 ends it. */
 export function lineChanges(typed: Typed, stored: Stored): LineChanges {
   const lines = Object.keys(typed).map(key => {

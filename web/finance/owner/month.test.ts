@@ -72,7 +72,9 @@ test.each([
 test.each([
   [[60, 30], 10, false],
   [[60, 40], 0.01, true],
+  [[33.333, 33.333], 33.334, false],
   [[33.3, 33.3, 33.3], 0.1, false],
+  [[33.333, 33.333], 33.335, true],
   [[100], '', false]
 ])('ratios of %j and %s are too much: %s', (ratios, more, is) => {
   const holders = ratios.map((Bili, Id) => ({ Id, Name: '', Bili }))
@@ -82,5 +84,6 @@ test.each([
 test.each([
   [1000, 25, 250],
   [-1000, 75, -750],
-  [100.5, 1, 1.01]
+  [100.5, 1, 1.01],
+  [300_000, 33.333, 99_999]
 ])('of %f yuan %f%% are %f', (profit, ratio, share) => expect(dividend(profit, ratio)).toBe(share))

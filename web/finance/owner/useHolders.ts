@@ -1,14 +1,14 @@
 import { ref, shallowRef } from 'vue'
 import type { Shareholder } from '../../../contract'
-import { accepted, understood } from '../../core/accepted'
+import { accepted, resultOf, understood } from '../../core/accepted'
 import { carryOut } from '../../core/carryOut'
 import type { Dialogs } from '../../core/dialogs'
+import { isGone, withLastWord } from '../../core/lastWord'
 import { newest } from '../../core/newest'
 import { inTime, post } from '../../core/requests'
 import { say } from '../../core/say'
 import { passwordTexts } from '../../shared/approval/passwordTexts'
 import SecretDialog from '../../shared/approval/SecretDialog.vue'
-import { cents } from '../sums'
 import HolderDialog from './HolderDialog.vue'
 import { isTooMuch } from './holders'
 
@@ -35,7 +35,7 @@ export function useHolders(dialogs: Dialogs) {
     list.value = answer.result
     // what was typed meanwhile stays, but for a ratio that is another one now
     for (const { Id, Bili } of before)
-      if (!list.value.some(now => now.Id === Id && cents(now.Bili) === cents(Bili))) delete typed.value[Id]
+      if (!list.value.some(now => now.Id === Id && Number(now.Bili) === Number(Bili))) delete typed.value[Id]
   }
 
   /** Whether it is saved; a change by another desk is shown first, and never undone. */
@@ -46,8 +46,8 @@ export function useHolders(dialogs: Dialogs) {
     const holder = now.find(each => each.Id === Id)
     if (!holder) return say.error(`股东“${Name}”已经被删除`)
     // an earlier try may have lost its answer
-    if (cents(holder.Bili) === cents(Bili)) return true
-    if (cents(holder.Bili) !== cents(before))
+    if (Number(holder.Bili) === Bili) return true
+    if (Number(holder.Bili) !== Number(before))
       return say.error(`刚才有人把${Name}的比例改为${holder.Bili}%，请核对后再保存`)
     const changed = { Id, Name: holder.Name, Bili }
     const all = now.map(each => (each === holder ? changed : each))
@@ -70,7 +70,7 @@ export function useHolders(dialogs: Dialogs) {
     if (!own || own.saving) return
     const Bili = Number(own.ratio) || 0
     own.saving = true
-    const isSaved = cents(Bili) === cents(holder.Bili) || (await (saving = saving.then(() => save(holder, Bili))))
+    const isSaved = Bili === Number(holder.Bili) || (await (saving = saving.then(() => save(holder, Bili))))
     own.saving = false
     if (isSaved) delete typed.value[holder.Id]
   }
@@ -82,7 +82,10 @@ export function useHolders(dialogs: Dialogs) {
       async send(checkpassword) {
         const done = await carryOut({
           question: '此操作将永久删除该股东, 是否继续?',
-          send: () => post('Shareholder/DelShareholder', { Id, checkpassword }),
+          send: withLastWord(
+            () => post('Shareholder/DelShareholder', { Id, checkpassword }),
+            () => isGone(Id, resultOf(post('Shareholder/GetShareholderList')))
+          ),
           success: '删除成功!',
           doneBy: 'code 1'
         })

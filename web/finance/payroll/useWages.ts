@@ -4,23 +4,28 @@ import { ofThisLogin, type DoneBy } from '../../core/accepted'
 import { post } from '../../core/requests'
 import { useForm } from '../../shared/form/useForm'
 import { sendChanged } from '../sendChanged'
-import { withCommission } from '../sums'
+import { deductions, earnings, money, withCommission } from '../sums'
 import { changedWages, salariesOf, salaryRefusal, typedWages, type TypedWages } from './wages'
 
 /** The wages of one month, or of several together, which have no records to change. */
 export function useWages(
   ask: () => Promise<Answer<'Salary/GetSalaryListForMonth'>>,
-  { success, doneBy }: { success: string; doneBy: DoneBy }
+  { name, success, doneBy }: { name: string; success: string; doneBy: DoneBy }
 ) {
   // commissions grow with every checkout: that is no change by somebody else
   const read = shallowRef<Salaries>({ salary: [], commission: [] })
   const form = useForm({
-    onPage: true,
+    onPage: name,
     load: () => salariesOf(ofThisLogin(ask())),
     typed(salaries) {
       // never an answer that a newer one has overtaken
       read.value = salaries
       return Object.fromEntries(salaries.salary.flatMap(row => (row.Id ? [[row.Id, typedWages(row)]] : [])))
+    },
+    told([id, field], amount, { salary }) {
+      const row = salary.find(({ Id }) => String(Id) === id)
+      const label = [...earnings, ...deductions].find(([known]) => known === field)?.[1]
+      return row && label && `${row.MasterName} ${label}${money(amount)}元`
     },
     save(typed, { salary }) {
       const _list = changedWages(salary, typed)

@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import type { HubPushes } from '../../../contract'
 import { jsonText } from '../../core/json'
 import { shown, showing } from '../../core/page'
@@ -15,6 +16,7 @@ import {
   tellTransfer
 } from '../notices/tell'
 import { announce } from '../notices/voice'
+import { moves } from '../../shared/mall/moves'
 import { PrintGoods, printScanOrder } from '../tickets/printTickets'
 import { printBill, printRecharge } from './printRequests'
 import type { HubFrame } from './useHub'
@@ -27,18 +29,22 @@ interface Frame extends HubFrame {
 const onWalletPage = () => showing('/accountdetail', '/cloudwarehouse/overviewof')
 
 /**
- * A supplier has sent something for the shared stock: heard, and shown until it is closed or followed. Left open it would
- * cover the button that it leads to.
+ * A supplier has sent something for the shared stock: heard, and shown until it is closed or followed. On that page it
+ * would cover the button that it calls for.
  */
 function tellSupply(text: Sound, type?: 'info') {
   playSound(text)
-  notice({
+  const isThere = () => showing('/sharedinvebtory')
+  if (isThere()) return void say.info(text)
+  const { close } = notice({
     title: '提示',
     message: text,
     type,
     duration: 0,
-    onClick: () => void go('/sharedinvebtory')
+    onClick: () => void go('/sharedinvebtory'),
+    onClose: () => stop()
   })
+  const stop = watch(isThere, close)
 }
 
 /** What each push of the hub does on this workstation. */
@@ -53,7 +59,10 @@ export const pushHandlers = (frame: Frame): { [Method in keyof HubPushes]: (payl
     tellLowStock()
   },
   UpdateSmsall: frame.loadMessageCount,
-  UpUnhandledorderList: frame.countOrders,
+  UpUnhandledorderList() {
+    moves.value++
+    frame.countOrders()
+  },
 
   UpateRooms() {
     if (showing('/index3')) shown('updateRooms')?.()

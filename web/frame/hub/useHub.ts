@@ -32,7 +32,7 @@ export function useHub(frame: HubFrame) {
   const askCounts = newest(() => quietly(post('WareOrder/UnhandledorderList', {})))
   async function countOrders() {
     for (const { orderstate, counts } of rowsOf(await askCounts()))
-      if (orderstate in orderCounts) orderCounts[orderstate] = Number(counts)
+      if (orderstate in orderCounts) orderCounts[orderstate] = Number(counts) || 0
   }
 
   /** The same account was opened elsewhere; a switch of the shop, which keeps its login mark, is let through. */

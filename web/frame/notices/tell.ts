@@ -86,7 +86,7 @@ export function tellOrder({ catename, roomname, roomid, goodlist, staffNote }: S
   const goods = goodlist.map(({ memo }) => `${memo},`).join('')
   notice({
     title: '成功',
-    message: `${catename}-${roomname}已扫码点单;${goods}${staffNote ? ` ${staffNote}` : ''}${seeOrder}`,
+    message: `${[catename, roomname].filter(Boolean).join('-')}已扫码点单;${goods}${staffNote ? ` ${staffNote}` : ''}${seeOrder}`,
     type: 'success',
     duration: 0,
     onClick: () => void openRoomOrder(roomid)
@@ -115,5 +115,5 @@ export const tellTransfer = (title: string, message: string, tab: string | numbe
 
 function openTransfers(tab: string | number) {
   if (showing('/allocation')) shown('showTransfers')?.(tab)
-  else void go({ path: '/allocation', query: { curtab: Number.parseInt(String(tab), 10) } })
+  else void go({ path: '/allocation', query: { curtab: Number.parseInt(String(tab), 10) || 1 } })
 }

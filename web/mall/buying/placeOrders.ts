@@ -3,16 +3,35 @@ import { ofThisLogin, quietly } from '../../core/accepted'
 import { carryOut, type Done } from '../../core/carryOut'
 import { roundMoney } from '../../core/money'
 import { inTime, post } from '../../core/requests'
+import { go } from '../../core/router'
+import { notice } from '../../core/say'
 import { readPurchases } from '../orders/steps'
 import { orderLine, sumsOf, type Terms, type Wanted } from './sums'
 
-const newestOrders = async (orderstate: 0 | 10 = 0) => {
-  const ask = { page: 1, rows: 40, orderstate, sdt: '', edt: '', billcode: '' }
+const newestOrders = async () => {
+  const ask = { page: 1, rows: 40, orderstate: 0 as const, sdt: '', edt: '', billcode: '' }
   return (await quietly(readPurchases(ask)))?.rows
 }
 
-const isOf = (order: MallOrder) => (line: MallOrderLine) =>
-  order.waregoodsid === line.gid && order.goodsname === line.SName && Number(order.productamount) === line.buycount
+type Receiver = Pick<MallAddress, 'address' | 'address_xq' | 'tel' | 'name'>
+
+/** Another desk may order the same goods: note, receiver and terms tell them apart, as far as they differ. */
+function isOf(order: MallOrder, line: MallOrderLine, { address, address_xq, tel, name }: Receiver) {
+  const pairs = [
+    [order.waregoodsid, line.gid],
+    [order.goodsname, line.SName],
+    [order.productamount, line.buycount],
+    [order.memo, line.memo],
+    [order.isyufu, line.Isyufu],
+    [order.Ishare, line.Ishare],
+    [order.address, address],
+    [order.address_xq, address_xq],
+    [order.mobile, tel],
+    [order.consignee, name]
+  ]
+  // what the list doesn't tell makes it no other one: it would be ordered twice
+  return pairs.every(([stored, sent]) => stored == null || String(stored) === String(sent ?? ''))
+}
 
 /**
  * Orders all lines, each as an order of its own. Gives those that are to be paid now; nothing when they were not placed.
@@ -32,13 +51,17 @@ export async function placeOrders(
   /** The newest order before this one was sent. */
   let last: number | undefined
 
-  /** Without an answer, the orders themselves say what is to be paid: the new ones, not an older one of the same goods. */
-  async function dueOf(done: Done<{ code: string; result: MallOrder[] | string }>) {
-    const told = done.answer?.result
-    if (Array.isArray(told)) return told
-    if (done.answer) return []
-    const unpaid = ((await newestOrders(10)) ?? []).filter(({ Id }) => Id > (last ?? 0))
-    return ordergoodslist.flatMap(line => unpaid.find(order => isOf(order)(line)) ?? [])
+  /** Without an answer nobody knows whose orders they are: two desks would pay the same one. */
+  function dueOf({ answer }: Done<{ code: string; result: MallOrder[] | string }>) {
+    if (answer) return Array.isArray(answer.result) ? answer.result : []
+    notice({
+      title: '请核对订单',
+      message: '没有收到下单的回复。“订单管理”中已有这样的订单，也可能是别的电脑下的，请核对后在那里支付',
+      type: 'warning',
+      duration: 0,
+      onClick: () => void go('/scOrder')
+    })
+    return []
   }
 
   const done = await carryOut({
@@ -56,10 +79,12 @@ export async function placeOrders(
       listedIn: '订单管理',
       async arrived() {
         const orders = last === undefined ? undefined : await newestOrders()
-        return orders && ordergoodslist.every(line => orders.some(order => order.Id > last! && isOf(order)(line)))
+        return (
+          orders && ordergoodslist.every(line => orders.some(order => order.Id > last! && isOf(order, line, purchase)))
+        )
       }
     },
-    late: async done => late(await dueOf(done))
+    late: done => late(dueOf(done))
   })
   return done && dueOf(done)
 }

@@ -4,6 +4,7 @@ import { effectScope } from 'vue'
 import type { MallOrder } from '../../../contract'
 import { makeDialogs } from '../../core/dialogs'
 import { post } from '../../core/requests'
+import { moves } from '../../shared/mall/moves'
 import { usePayment } from './usePayment'
 
 vi.mock('../../core/requests', async original => ({
@@ -31,6 +32,22 @@ test.each([
   await vi.advanceTimersByTimeAsync(61_000)
   expect(dialogs.shown).toHaveLength(left)
   expect(reload).toHaveBeenCalledTimes(1 - left)
+})
+
+test('the code of an order that another desk has cancelled closes', async () => {
+  const dialogs = makeDialogs()
+  effectScope().run(() => void usePayment(dialogs, vi.fn()).pay(order as MallOrder))
+  await vi.advanceTimersByTimeAsync(0)
+  for (const [orderstate, left] of [
+    [10, 1],
+    [130, 0]
+  ]) {
+    const rows = [{ ...order, orderstate }]
+    vi.mocked(post).mockResolvedValue({ code: '1', result: { rows, total: 1 } } as never)
+    moves.value++
+    await vi.advanceTimersByTimeAsync(0)
+    expect(dialogs.shown).toHaveLength(left!)
+  }
 })
 
 test('a reason to refuse is no address that a wallet opens, whatever its code', async () => {

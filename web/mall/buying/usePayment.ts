@@ -1,4 +1,5 @@
-import type { Envelope, MallOrder } from '../../../contract'
+import { watch } from 'vue'
+import { mallOrderState as states, type Envelope, type MallOrder } from '../../../contract'
 import { accepted, quietly } from '../../core/accepted'
 import { carryOut } from '../../core/carryOut'
 import { covered } from '../../core/covered'
@@ -8,7 +9,9 @@ import { post } from '../../core/requests'
 import { say } from '../../core/say'
 import { readShopTime, shopNow } from '../../core/shopTime'
 import PayCode from '../../shared/qr/PayCode.vue'
-import { balanceOf, dueAtFirst, timeLeft } from '../../shared/mall/orders'
+import { moves } from '../../shared/mall/moves'
+import { balanceOf, dueAtFirst, hasEndedUnpaid, mayPayBalance, timeLeft } from '../../shared/mall/orders'
+import { orderNow } from '../orders/steps'
 import { payAddress } from './payAddress'
 
 const payCode = 'mall-pay-code'
@@ -18,6 +21,9 @@ type Payable = Pick<
   'Id' | 'billcode' | 'addtime' | 'isyufu' | 'orderamount' | 'realMoney' | 'discountprice' | 'memo'
 >
 
+type Shown = Pick<Payable, 'Id' | 'billcode' | 'addtime'>
+type IsDue = (order?: MallOrder) => boolean
+
 /**
  * Orders of the mall are paid with one code at a time. It closes when the server tells of a payment; closed by hand, the
  * order may be paid all the same: either way `reload` reads the page anew. Nobody pays an order whose time is over: its
@@ -25,10 +31,20 @@ type Payable = Pick<
  */
 export function usePayment(dialogs: Dialogs, reload: () => unknown) {
   /** What the open code pays. */
-  let shown: readonly number[] = []
+  let shown: { orders: readonly Shown[]; isDue: IsDue } = { orders: [], isDue: () => false }
   const closeCode = (id?: number) => {
-    if (id === undefined || shown.includes(id)) dialogs.closeAbout(payCode)
+    if (id === undefined || shown.orders.some(({ Id }) => Id === id)) dialogs.closeAbout(payCode)
   }
+
+  // another desk may have cancelled it, or the supplier closed it
+  watch(moves, async () => {
+    const asked = shown
+    if (!dialogs.isOpen(PayCode)) return
+    const now = await Promise.all(asked.orders.map(orderNow)).catch(() => [])
+    if (asked !== shown || !dialogs.isOpen(PayCode) || now.every(asked.isDue)) return
+    if (now.some(order => !order || hasEndedUnpaid(order))) say.warning('订单已经取消或关闭，请不要再付款')
+    closeCode()
+  })
 
   offer({
     orderPaid() {
@@ -38,9 +54,9 @@ export function usePayment(dialogs: Dialogs, reload: () => unknown) {
   })
 
   async function show(
-    orders: readonly Pick<Payable, 'Id' | 'billcode' | 'addtime'>[],
+    orders: readonly Shown[],
     ask: () => Promise<Envelope<string>>,
-    { amount, confirm, runsOut = true }: { amount?: number; confirm?: () => unknown; runsOut?: boolean } = {}
+    { amount, confirm, isBalance = false }: { amount?: number; confirm?: () => unknown; isBalance?: boolean } = {}
   ) {
     const isOnTop = dialogs.mark()
     void quietly(readShopTime())
@@ -53,11 +69,14 @@ export function usePayment(dialogs: Dialogs, reload: () => unknown) {
       return void reload()
     }
     const [{ billcode, addtime }] = orders as [Payable]
-    shown = orders.map(({ Id }) => Id)
+    shown = {
+      orders,
+      isDue: order => !!order && (isBalance ? mayPayBalance(order) : order.orderstate === states.unpaid)
+    }
     const orderamount = amount ?? answer.message ?? ''
     const left = timeLeft(addtime, shopNow())
     // whether an overdue order can still be paid, the server has just decided
-    const end = runsOut && left > 0 ? setTimeout(closeCode, left) : undefined
+    const end = !isBalance && left > 0 ? setTimeout(closeCode, left) : undefined
     await dialogs.open(PayCode, { text, orderamount, billcode, addtime, confirm }, payCode)
     clearTimeout(end)
     reload()
@@ -87,7 +106,7 @@ export function usePayment(dialogs: Dialogs, reload: () => unknown) {
     payBalance: (order: MallOrder) =>
       show([order], () => post('Tea/ScanningCodemallWeikuan', { ids: order.Id }), {
         amount: balanceOf(order),
-        runsOut: false
+        isBalance: true
       }),
     /** Several orders with one code; the server says what they cost together. */
     payAll: (orders: readonly Payable[]) =>

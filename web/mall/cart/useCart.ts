@@ -1,4 +1,4 @@
-import { computed, ref, shallowRef } from 'vue'
+import { computed, ref, shallowRef, watch } from 'vue'
 import { accepted } from '../../core/accepted'
 import { carryOut } from '../../core/carryOut'
 import type { Dialogs } from '../../core/dialogs'
@@ -6,7 +6,7 @@ import { newest } from '../../core/newest'
 import { post } from '../../core/requests'
 import { say } from '../../core/say'
 import { rowsOf } from '../../shared/list/pageOf'
-import { sumsOf, type Terms } from '../buying/sums'
+import { mayBe, sumsOf, type Terms } from '../buying/sums'
 import { useBuying } from '../buying/useBuying'
 import { usePayment } from '../buying/usePayment'
 import { keepTyped, ofOneSupplier, type CartLine } from './lines'
@@ -18,8 +18,17 @@ export function useCart(dialogs: Dialogs) {
   /** Ids in the order in which they were ticked. */
   const ticked = ref<number[]>([])
   const chosen = computed(() => ofOneSupplier(ticked.value, lines.value))
-  const sums = computed(() => sumsOf(chosen.value.map(({ wanted }) => wanted)))
+  const chosenGoods = computed(() => chosen.value.map(({ wanted }) => wanted))
+  const sums = computed(() => sumsOf(chosenGoods.value))
   const terms = shallowRef<Terms>('full')
+  // what these goods can't be bought on is no choice for the next ones
+  watch(
+    chosenGoods,
+    goods => {
+      if (!mayBe(goods, terms.value)) terms.value = 'full'
+    },
+    { flush: 'sync' }
+  )
 
   const read = newest(() => accepted(post('WareGwc/GetWareGwcList')))
   async function load() {
@@ -47,10 +56,7 @@ export function useCart(dialogs: Dialogs) {
   const payment = usePayment(dialogs, load)
   const { buy } = useBuying(dialogs, payment)
   async function settle() {
-    const result = await buy(
-      chosen.value.map(({ wanted }) => wanted),
-      { isCart: true, terms: terms.value }
-    )
+    const result = await buy(chosenGoods.value, { isCart: true, terms: terms.value })
     if (!result) return
     terms.value = result.terms
     for (const { key, count, memo } of result.lines) {

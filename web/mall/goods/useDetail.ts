@@ -12,7 +12,7 @@ import { say } from '../../core/say'
 import { madeOnce } from '../../shared/form/madeOnce'
 import { picturesIn } from '../../shared/goods/pictures/album'
 import { rowsOf } from '../../shared/list/pageOf'
-import { wantedOf, type Terms } from '../buying/sums'
+import { mayBe, wantedOf, type Terms } from '../buying/sums'
 import { useBuying } from '../buying/useBuying'
 import { usePayment } from '../buying/usePayment'
 
@@ -36,6 +36,14 @@ export function useDetail(dialogs: Dialogs) {
     )
   )
   const spec = computed(() => specs.value.find(({ DesId }) => DesId === chosenId.value))
+  watch(
+    spec,
+    spec => {
+      // what this variant can't be bought on is no choice for the next one
+      if (!spec || !mayBe([wantedOf(goods.value!, spec)], terms)) terms = 'full'
+    },
+    { flush: 'sync' }
+  )
   const pictures = computed(() => picturesIn(goods.value?.ImagesList))
 
   const readGoods = newest((gId: number) => accepted(post('WareGoodsList/WaregetGooddata', { gId })))

@@ -1,4 +1,4 @@
-import { shallowReactive } from 'vue'
+import { shallowReactive, watch } from 'vue'
 import type { MallOrder } from '../../../contract'
 import { quietly } from '../../core/accepted'
 import { carryOut } from '../../core/carryOut'
@@ -8,6 +8,7 @@ import { post } from '../../core/requests'
 import { ask } from '../../core/say'
 import { readShopTime } from '../../core/shopTime'
 import LogisticsDialog from '../../shared/mall/LogisticsDialog.vue'
+import { moves } from '../../shared/mall/moves'
 import { useOrderList } from '../../shared/mall/useOrderList'
 import type { OrderButton } from './buttons'
 import DetailDialog from './DetailDialog.vue'
@@ -28,11 +29,18 @@ export function useOrders(dialogs: Dialogs) {
 
   /** The order of the open detail, which follows what becomes of it. */
   let detail: MallOrder | undefined
-  const readDetail = newest((order: MallOrder) => orderNow(order).catch(() => undefined))
+  const readDetail = newest((order: MallOrder) => orderNow(order).then(now => ({ order, now })))
+  async function followDetail() {
+    const found = detail && (await readDetail(detail).catch(() => undefined))
+    if (!found || found.order !== detail) return
+    if (found.now) Object.assign(detail, found.now)
+    // another desk has deleted it
+    else dialogs.closeAbout(detail.Id)
+  }
+  watch(moves, followDetail)
   async function reload() {
     void list.reload()
-    const now = detail && (await readDetail(detail))
-    if (now && now.Id === detail?.Id) Object.assign(detail, now)
+    await followDetail()
   }
 
   const { payment, cancelOrder } = useOrderPayment(dialogs, () => list.rows, reload)

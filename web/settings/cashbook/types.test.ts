@@ -50,7 +50,17 @@ it.each([
     ['房租', undefined],
     ['', '']
   ])
-  expect(withSaved(now, toSave(typing(now[2]!, '采购')))).toHaveLength(2)
+})
+
+it('a new row goes once it is saved, but for what was typed meanwhile', () => {
+  const [first] = list('水电')
+  const row = typing({ stored: { ...type(0, ''), Id: 0 } }, '采购')
+  expect(withSaved([first!, row], toSave(row))).toEqual([first])
+  const now = withSaved([first!, typing(row, '采购茶叶')], toSave(row))
+  expect(refreshed(now, [type(1, '水电'), type(2, '采购')]).map(each => each.typed?.Name)).toEqual([
+    undefined,
+    '采购茶叶'
+  ])
 })
 
 it.each([

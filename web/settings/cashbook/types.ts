@@ -26,10 +26,17 @@ export const withNewRow = (rows: readonly TypeRow[], type: 0 | 1): readonly Type
   rows.at(-1)?.stored.Id === 0 ? rows : [...rows, editing(newType(type))]
 
 /** The list as it is stored now. What is being typed in its rows stays, and so does a new row. */
-export const refreshed = (rows: readonly TypeRow[], stored: readonly CashbookType[]): TypeRow[] => [
-  ...stored.map(type => ({ stored: type, typed: rows.find(row => row.stored.Id === type.Id)?.typed })),
-  ...rows.filter(row => row.stored.Id === 0)
-]
+export function refreshed(rows: readonly TypeRow[], stored: readonly CashbookType[]): TypeRow[] {
+  // one that was saved while somebody went on typing has only its name yet
+  const isOf =
+    ({ Id, Name }: CashbookType) =>
+    (row: TypeRow) =>
+      row.stored.Id === Id || (!row.stored.Id && row.stored.Name !== '' && row.stored.Name === Name)
+  return [
+    ...stored.map(type => ({ stored: type, typed: rows.find(isOf(type))?.typed })),
+    ...rows.filter(row => !row.stored.Id && !stored.some(type => isOf(type)(row)))
+  ]
+}
 
 const nameOf = ({ stored, typed }: TypeRow) => shownText((typed ?? stored).Name).trim()
 
@@ -48,11 +55,11 @@ export const toSave = ({ stored, typed }: TypeRow): CashbookType => ({
 
 /**
  * The list once a row was saved, as it stands until it is read again: whoever goes on with that row begins with what was
- * saved, and keeps what was typed since. A new one comes with its number.
+ * saved, and keeps what was typed since. Otherwise a new one goes, and comes with its number.
  */
 export const withSaved = (rows: readonly TypeRow[], saved: CashbookType): TypeRow[] =>
   rows.flatMap(row => {
     if (row.stored.Id !== saved.Id) return [row]
     const isSame = JSON.stringify(toSave({ stored: saved, typed: row.typed })) === JSON.stringify(saved)
-    return saved.Id ? [{ stored: saved, typed: isSame ? undefined : row.typed }] : []
+    return saved.Id || !isSame ? [{ stored: saved, typed: isSame ? undefined : row.typed }] : []
   })

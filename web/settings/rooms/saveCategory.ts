@@ -23,7 +23,7 @@ export function categorySaver(known: readonly number[]) {
 
   async function arrived({ name, roomtype }: CategoryRecord) {
     const groups = await resultOf(post('Setting/GetTypes', { type: roomtype }))
-    const found = groups.flatMap(({ DetailItems }) => DetailItems)
+    const found = groups.flatMap(({ DetailItems }) => DetailItems ?? [])
     return found.find(({ Id, Name }) => Name === name && !known.includes(Id))?.Id ?? 0
   }
 

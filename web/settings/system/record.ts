@@ -20,7 +20,7 @@ const pairText = (boxes: boolean[]) => ['0', '1'].filter((_, flag) => boxes[flag
 function shown({ kind }: Parameter, value: Value | undefined): Typed[string] {
   if (kind === 'switch' || kind === 'either') return isOn(value)
   if (kind === 'pair') return pairIn(value)
-  if (kind === 'number') return value
+  if (kind === 'number') return typeof value === 'string' && value.trim() ? Number(value) : value
   return String(value ?? '')
 }
 
@@ -47,7 +47,7 @@ export function parametersToSave(typed: Typed, record: SystemParameters): System
     else if (Array.isArray(value)) {
       saved[name] = pairText(value)
       value.forEach((on, flag) => (saved[`${name}${flag + 1}`] = number(on)))
-    } else if (kind === 'number') saved[name] = value
+    } else if (kind === 'number') saved[name] = String(value) === String(stored) ? stored : (value as Value)
     else if (value !== String(stored ?? '')) saved[name] = String(value).trim()
     else if (kind === 'precision' && stored != null) saved[name] = String(stored)
   }

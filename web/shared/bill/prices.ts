@@ -1,6 +1,7 @@
 import type { BillLine, GoodsActivity, MemberDiscountMode, PackageItem } from '../../../contract'
 import { jsonText } from '../../core/json'
 import { roundMoney } from '../../core/money'
+import { rowsOf } from '../list/pageOf'
 
 /** A goods line at the price that the desk charges: after the member's prices and the shop's activities. */
 export interface DeskLine extends Omit<BillLine, 'baohangood'> {
@@ -58,7 +59,7 @@ export function memberPrice(line: PricedLine, member: MemberRates) {
 export function applyActivities(lines: PricedLine[], activities: GoodsActivity[], onStandingPrice: boolean) {
   let taken = 0
   for (const activity of activities) {
-    const [rule] = jsonText(activity.ActInfo, [])
+    const [rule] = rowsOf(jsonText(activity.ActInfo, []))
     const value = Number.parseFloat(String(rule?.value1))
     if (!rule || Number.isNaN(value)) continue
     const ids = String(rule.value3).split(',')

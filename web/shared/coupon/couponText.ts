@@ -1,5 +1,6 @@
 import type { CouponDefinition, CouponKind, IssuedCoupon } from '../../../contract'
 import { formatDate } from '../../core/dates'
+import { shownAmount } from '../../core/money'
 import type { Codes } from '../list/columns'
 import { factors } from '../payment/coupons'
 
@@ -20,7 +21,7 @@ export function tenths(value: IssuedCoupon['CouponValue']) {
 
 /** What a coupon is worth, as lists say it. A plain one takes nothing off, whatever number stands there. */
 export function valueText({ CouponType, CouponValue }: { CouponType: CouponKind; CouponValue: number | string }) {
-  if (CouponType === 1) return `${CouponValue}元`
+  if (CouponType === 1) return `${shownAmount(CouponValue)}元`
   if (CouponType === 3 && !String(CouponValue).includes(',')) return '-'
   const { goods, room, service } = tenths(CouponValue)
   return `商品折扣${goods}折,包间折扣${room}折,服务费折扣${service}折`
@@ -28,7 +29,7 @@ export function valueText({ CouponType, CouponValue }: { CouponType: CouponKind;
 
 /** How long a member's coupon can be used. */
 export const validityText = (coupon: Pick<IssuedCoupon, 'ValidityType' | 'BeginTime' | 'ListEndTime'>) =>
-  Number(coupon.ValidityType) === 1 ? '永久有效' : `${coupon.BeginTime} - ${coupon.ListEndTime}`
+  Number(coupon.ValidityType) === 1 ? '永久有效' : [coupon.BeginTime, coupon.ListEndTime].filter(Boolean).join(' - ')
 
 /** How long a coupon that will be given can be used. `day` writes the dates. */
 export function termText(
@@ -41,6 +42,9 @@ export function termText(
     case 2:
       return `${day(coupon.PassTimeStart)}----${day(coupon.PassTimeEnd)}`
     case 3:
-      return `从下发第${coupon.PassTimeStartDay}日起${coupon.PassTimeDay}天有效`
+      return [
+        coupon.PassTimeStartDay == null ? '从下发起' : `从下发第${coupon.PassTimeStartDay}日起`,
+        coupon.PassTimeDay == null ? '有效' : `${coupon.PassTimeDay}天有效`
+      ].join('')
   }
 }

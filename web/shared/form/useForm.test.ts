@@ -84,7 +84,7 @@ it('what another desk has changed meanwhile is shown first and never undone', as
   elsewhere({ name: '水吧', copies: 2 })
   await form.save()
   expect(send).not.toHaveBeenCalled()
-  expect(said.error.mock.lastCall![0]).toContain('刚才有人改过')
+  expect(said.error.mock.lastCall![0]).toContain('刚才有人改过这项内容，现在是：“2”')
   expect(form.typed).toEqual({ name: '水吧', copies: '3' })
 
   await form.save()
@@ -99,6 +99,7 @@ it('in a record of records each is followed by itself', async () => {
   const form = effectScope().run(() =>
     useForm({
       load: async () => stored,
+      told: ([, id, field], now) => `${id} ${field} ${String(now)}`,
       typed: printers => ({ printers }),
       save: () => ({ send: async () => ({ code: '1' }) })
     })
@@ -108,6 +109,11 @@ it('in a record of records each is followed by itself', async () => {
   stored = { a: { name: '门口', copies: 1 }, b: { name: '水吧', copies: 2 } }
   await form.save()
   expect(form.typed).toEqual({ printers: { a: { name: '门口', copies: 3 }, b: { name: '水吧', copies: 2 } } })
+  expect(said.error.mock.lastCall![0]).toContain('a name 门口，b name 水吧，b copies 2')
+  // who is gone stands there no longer, and can't be saved
+  stored = { a: stored.a! }
+  await form.load()
+  expect(form.typed).toEqual({ printers: { a: { name: '门口', copies: 3 } } })
 })
 
 it('a save whose answer was lost is nobody else’s change', async () => {
@@ -196,7 +202,7 @@ it('a page that was left while its record was read again is saved, and the page 
     scope,
     form: scope.run(() =>
       useForm({
-        onPage: true,
+        onPage: '打印机',
         load: async () => stored,
         typed: copies => ({ copies }),
         save: ({ copies }) => ({ send: async () => ((stored = copies), { code: '1' }) })

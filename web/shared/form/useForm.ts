@@ -6,6 +6,7 @@ import { once, type Once } from '../../core/once'
 import { lateSaves } from '../../core/progress'
 import { inTime } from '../../core/requests'
 import { failureReason, say } from '../../core/say'
+import { keepTyped } from '../../core/unsaved'
 
 interface FormPlan<Stored, Typed extends object, Answer> {
   /** Reads the record, by `resultOf(post(...))`; a new one gets its defaults here. */
@@ -19,8 +20,16 @@ interface FormPlan<Stored, Typed extends object, Answer> {
   fault?: (typed: Typed, record: Stored) => string | undefined | Promise<string | undefined>
   /** And back: what `carryOut()` sends and says. */
   save: (typed: Typed, record: Stored) => Operation<Answer>
-  /** It stands on a page: whoever has pressed "保存" may go on to another one, and it is saved all the same. */
-  onPage?: true
+  /**
+   * What it is called where it stands on a page ("6月薪资表"): whoever has pressed "保存" may go on to another one, and it
+   * is saved all the same. Whoever leaves it without is asked first.
+   */
+  onPage?: string
+  /**
+   * How the operator reads what somebody else has put into a field, which comes by its keys: "林晓 奖金500元". Nothing for
+   * what the fields don't show.
+   */
+  told?: (keys: string[], now: unknown, record: Stored) => string | undefined
   /** What follows a save. */
   then?: (typed: Typed, done: Done<Answer>) => unknown
 }
@@ -44,15 +53,33 @@ export interface Form<Typed extends object, Answer = unknown> {
 
 const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
 
-const isRecord = (value: unknown): value is object => typeof value === 'object' && !!value && !Array.isArray(value)
+const isRecord = (value: unknown): value is Fields => typeof value === 'object' && !!value && !Array.isArray(value)
 
-/** Takes over what is new in the record, but for what was typed over here. */
-function follow<Typed extends object>(typed: Typed, before: Typed, now: Typed) {
-  for (const key of Object.keys(now) as (keyof Typed)[]) {
+/** A field that somebody else has changed. */
+interface Change {
+  keys: string[]
+  now: unknown
+  /** What was typed over it here still stands there. */
+  isTypedOver: boolean
+}
+
+type Fields = Record<string, unknown>
+
+/** Takes over what is new in the record, but for what was typed over here, and gives all that has changed. */
+function follow(typed: Fields, before: Fields, now: Fields, above: string[] = []): Change[] {
+  return Object.keys({ ...before, ...now }).flatMap(key => {
     const [mine, old, fresh] = [typed[key], before[key], now[key]]
-    if (isSame(mine, old)) typed[key] = fresh
-    else if (isRecord(mine) && isRecord(old) && isRecord(fresh)) follow<object>(mine, old, fresh)
-  }
+    const keys = [...above, key]
+    if (isSame(old, fresh)) return []
+    if (isRecord(mine) && isRecord(old) && isRecord(fresh)) return follow(mine, old, fresh, keys)
+    // a row that is gone can't be saved any more
+    const isTypedOver = !isSame(mine, old) && !(isRecord(old) && fresh === undefined)
+    if (!isTypedOver) {
+      if (fresh === undefined) delete typed[key]
+      else typed[key] = fresh
+    }
+    return isSame(mine, fresh) ? [] : [{ keys, now: fresh, isTypedOver }]
+  })
 }
 
 /**
@@ -75,8 +102,16 @@ export function useForm<Stored, Typed extends object, Answer>(
   const entered = computed(() => !!typed.value && JSON.stringify(typed.value) !== start.value)
   let gone = false
   onScopeDispose(() => (gone = true))
+  if (plan.onPage) onScopeDispose(keepTyped(() => entered.value && !save.running))
 
-  /** Whether somebody else has changed what the fields show. */
+  /** On another page nobody knows what a reason is about. */
+  const refuse = (reason: string) =>
+    say.error(gone && plan.onPage ? `${plan.onPage}没有保存${reason && `：${reason}`}` : reason)
+
+  const tell = (reason: string, { isUnknown }: { isUnknown: boolean }) =>
+    isUnknown ? say.error(`${plan.onPage}：${reason}`) : refuse(reason)
+
+  /** What somebody else has changed in the fields; nothing where they show what the record holds. */
   function take(fresh: Stored) {
     record = fresh
     const before = start.value
@@ -85,9 +120,21 @@ export function useForm<Stored, Typed extends object, Answer>(
     // also a save whose answer was lost, whatever was typed since
     const mine = [before, sent, JSON.stringify(typed.value)]
     sent = ''
-    if (mine.includes(now)) return false
-    follow(typed.value, JSON.parse(before) as Typed, JSON.parse(now) as Typed)
-    return true
+    if (mine.includes(now)) return
+    return follow(typed.value as Fields, JSON.parse(before) as Fields, JSON.parse(now) as Fields)
+  }
+
+  /** What was typed over here first: a second press would undo it. */
+  function tellOf(changes: readonly Change[]) {
+    const { told = (_keys, now) => (typeof now === 'string' || typeof now === 'number' ? `“${now}”` : undefined) } =
+      plan
+    const mayTell = plan.told ? changes : changes.filter(({ isTypedOver }) => isTypedOver)
+    const inOrder = mayTell.toSorted((one, other) => Number(other.isTypedOver) - Number(one.isTypedOver))
+    const texts = [...new Set(inOrder.flatMap(({ keys, now }) => told(keys, now, record) ?? []))]
+    const what = texts.length
+      ? `，现在是：${texts.slice(0, 4).join('，')}${texts.length > 4 ? ` 等${texts.length}处` : ''}`
+      : ''
+    refuse(`刚才有人改过这项内容${what}。没有动过的地方已经更新，请核对后再保存`)
   }
 
   const read = newest(() => inTime(async () => plan.load()))
@@ -112,7 +159,7 @@ export function useForm<Stored, Typed extends object, Answer>(
 
   async function isFaulty() {
     const fault = await plan.fault?.(typed.value!, record)
-    if (fault) say.error(fault)
+    if (fault) refuse(fault)
     return fault !== undefined
   }
 
@@ -120,16 +167,16 @@ export function useForm<Stored, Typed extends object, Answer>(
     if (!typed.value || (await isFaulty())) return
 
     try {
-      const isOvertaken = await inTime(async () => {
+      const changes = await inTime(async () => {
         const again = plan.load()
         // what is made here, nobody else can change
-        return again instanceof Promise && take(await again)
+        return again instanceof Promise ? take(await again) : undefined
       })
       // what an own save without an answer has changed is nobody else's: it is asked about before the next is sent
-      if (isOvertaken && !(tried && isUnanswered(tried)))
-        return say.error('刚才有人改过这项内容，没有动过的地方已经更新。请核对后再保存')
+      if (changes?.length && !(tried && isUnanswered(tried))) return tellOf(changes)
     } catch (error) {
-      return say.failure(error)
+      const reason = failureReason(error)
+      return void (reason && refuse(reason))
     }
     // closed while it was read, or no longer right beside what the record holds now
     if ((gone && !plan.onPage) || (await isFaulty())) return
@@ -150,7 +197,7 @@ export function useForm<Stored, Typed extends object, Answer>(
     }
     const operation = plan.save(typed.value, record)
     tried = operation.booking
-    const done = await carryOut({ success: '保存成功', ...operation, late })
+    const done = await carryOut({ success: '保存成功', tell: plan.onPage ? tell : undefined, ...operation, late })
     return done && finish(done)
   })
 

@@ -29,6 +29,7 @@ const form: Partial<MallOrder> = {
 }
 const inOrderForm = (order: MallOrder): MallOrder => ({
   ...inForm(order, form),
+  WareGoodsName: order.WareGoodsName || order.goodsname,
   // 0 waits for an answer, and null was never asked for
   orderreturnstate: (order.orderreturnstate ?? '') === '' ? null : (Number(order.orderreturnstate) as MallReturnState)
 })

@@ -1,6 +1,6 @@
 import type { ConsumptionBill, IssuedCoupon, PointsRules } from '../../../contract'
 import { withNumbers } from '../../core/inForm'
-import { roundMoney } from '../../core/money'
+import { roundMoney, shownAmount } from '../../core/money'
 import type { PayingMember, Sums } from './sums'
 
 /** A coupon as the server sends it, its kind as a number. */
@@ -34,7 +34,7 @@ export const factors = (value: IssuedCoupon['CouponValue']) =>
 
 /** How a coupon is called while it is applied. */
 export const couponLabel = ({ CouponType, CouponValue }: Pick<IssuedCoupon, 'CouponType' | 'CouponValue'>) =>
-  CouponType === 1 ? `${CouponValue}元优惠卷` : CouponType === 2 ? `${CouponValue}折优惠卷` : ''
+  CouponType === 1 ? `${shownAmount(CouponValue)}元优惠卷` : CouponType === 2 ? `${CouponValue}折优惠卷` : ''
 
 /** Yuan for so many points; 0 when the shop turns none into cash. */
 export const pointsWorth = (points: number, rules: Pick<PointsRules, 'CashNum'>) =>

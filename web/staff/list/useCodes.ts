@@ -2,8 +2,10 @@ import { reactive, ref, shallowRef } from 'vue'
 import type { Answer, ApprovalHolder } from '../../../contract'
 import { firstText, ofThisLogin } from '../../core/accepted'
 import { carryOut } from '../../core/carryOut'
+import { inForm } from '../../core/inForm'
 import { newest } from '../../core/newest'
 import { post } from '../../core/requests'
+import { rowsOf } from '../../shared/list/pageOf'
 
 /** The reason may stand in either place. */
 const refused = ({ code, message, result }: Answer<'Master/SaveAuthCode'>) =>
@@ -21,7 +23,8 @@ export function useCodes() {
   async function loadAuthHolders() {
     const answer = await read()
     // without an answer they are still those of the last one
-    if (answer) holders.value = (answer.code === '1' && answer.result) || []
+    const found = answer?.code === '1' ? rowsOf(answer.result) : []
+    if (answer) holders.value = found.map(holder => inForm(holder, { AuthCode: '' }))
     isRead.value = true
   }
 

@@ -1,4 +1,5 @@
 import type { Envelope, ListingsQuery, ListingTarget, MallListing, PageRows } from '../../../contract'
+import { resultOf } from '../../core/accepted'
 import { inForm } from '../../core/inForm'
 import { picturesIn } from '../../shared/goods/pictures/album'
 import { post } from '../../core/requests'
@@ -39,6 +40,16 @@ export const askListings = (ask: ListingsQuery) =>
   inRows(post('WareGoodsList/WareGetList', ask) as Promise<Envelope<PageRows<MallListing>>>, listing =>
     inForm(listing, { Id: 0, State: 0 })
   )
+
+/** A listing as its list holds it now, whatever it is called; nothing when it is gone. */
+export async function listingNow(Id: number) {
+  for (let page = 1, read = 0; ; page++) {
+    const { rows, total } = await resultOf(askListings({ page, rows: 100, Field1: null, GoodsName: '' }))
+    const found = rows?.find(listing => listing.Id === Id)
+    read += rows?.length ?? 0
+    if (found || !rows?.length || read >= total) return found
+  }
+}
 
 /** A page of listings, line by line; `total` counts the listings. */
 export const listingLines = (ask: ListingsQuery) => inRows(askListings(ask), linesOf)

@@ -28,7 +28,7 @@ export interface TextPlan {
 /** Both kinds of texts, each with its templates. */
 export type TemplateBook = 'WareTemplate' | 'WareTemplateShouhuo'
 
-const allTemplates = (book: TemplateBook) => resultOf(post(`${book}/WareGetTemplate`))
+export const allTemplates = (book: TemplateBook) => resultOf(post(`${book}/WareGetTemplate`))
 
 type StoredText = Result<'WareGoodsList/GetGoodTemplate'>[0]
 

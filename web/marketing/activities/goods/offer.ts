@@ -11,7 +11,9 @@ import {
   type Validity
 } from '../../../../contract'
 import { jsonText } from '../../../core/json'
+import { shownAmount } from '../../../core/money'
 import { shownText } from '../../../core/text'
+import { rowsOf } from '../../../shared/list/pageOf'
 import { boxStates } from '../../weekdays'
 import { timesFault, typedTimes, unseen, validityToSave, type TypedTimes } from '../times'
 
@@ -29,7 +31,7 @@ export interface Offer extends Validity, Pick<DiscountActivity, Shared> {
 }
 
 export function shopOffer(record: DiscountActivity): Offer {
-  const [rule] = jsonText(record.ActInfo, [])
+  const [rule] = rowsOf(jsonText(record.ActInfo, []))
   const [value, goods] = [rule?.value1 ?? '', rule?.value3 ?? '']
   return { ...record, times: readTimes(record.ActTime), value, goods, isForAll: false }
 }
@@ -42,7 +44,8 @@ export function mallOffer(record: MallActivityRecord): Offer {
 
 export const isAmount = ({ Sendway }: Pick<Offer, 'Sendway'>) => Number(Sendway) !== 0
 export const wayText = (offer: Pick<Offer, 'Sendway'>) => (isAmount(offer) ? '减免金额' : '折扣')
-export const offText = (offer: Pick<Offer, 'Sendway' | 'value'>) => `${offer.value}${isAmount(offer) ? '元' : '折'}`
+export const offText = (offer: Pick<Offer, 'Sendway' | 'value'>) =>
+  `${shownAmount(offer.value)}${isAmount(offer) ? '元' : '折'}`
 
 export type OfferGoods = Pick<GoodsItem, 'Id' | 'GoodsName' | 'Price' | 'MeasureUnit'>
 

@@ -2,6 +2,7 @@ import { computed, reactive, ref, shallowRef } from 'vue'
 import type { StoredPicture } from '../../../../contract'
 import { quietly, type Answered } from '../../../core/accepted'
 import { carryOut } from '../../../core/carryOut'
+import { withLastWord } from '../../../core/lastWord'
 import { post } from '../../../core/requests'
 import { say } from '../../../core/say'
 import { storedAddress, storePicture } from '../../picture/store'
@@ -48,7 +49,11 @@ export function useGallery(album: Album, first: FirstPictures, onCover: () => un
         list = edit(await album.read()).map(picture => ({ ...picture, url: addressOf(picture) }))
         return album.keep(JSON.stringify(list))
       }
-      const done = await save(send, otherwise)
+      const isKept = async () => {
+        const now = await album.read()
+        return now.length === list.length && list.every(picture => now.some(each => isSame(each, picture)))
+      }
+      const done = await save(withLastWord(send, isKept), otherwise)
       if (!done) return
       pictures.value = list
       if (success) say.success(success(list.length))
@@ -66,11 +71,18 @@ export function useGallery(album: Album, first: FirstPictures, onCover: () => un
     return done
   }
 
+  /** Files in the store, by what tells them apart. Chosen again after a lost answer, they are in the list only once. */
+  const known = new Map<string, StoredPicture>()
   async function store(file: File): Promise<StoredPicture[]> {
+    const { name, size, lastModified } = file
+    const mark = [name, size, lastModified].join()
     try {
-      const response = await storePicture(file, await token)
-      const { name } = file
-      return [{ name, url: storedAddress(response.key), uid: response.key, status: 'success', response }]
+      if (!known.has(mark)) {
+        const response = await storePicture(file, await token)
+        const url = storedAddress(response.key)
+        known.set(mark, { name, url, uid: response.key, status: 'success', response })
+      }
+      return [known.get(mark)!]
     } catch {
       say.error(`“${file.name}”没有上传成功，请重试`)
       return []
@@ -102,7 +114,11 @@ export function useGallery(album: Album, first: FirstPictures, onCover: () => un
       }
       const stored = (await Promise.all(storing)).flat()
       const added = album.said?.added ?? (() => '上传成功')
-      const done = stored.length && (await change(list => [...list, ...stored], '上传失败', added))
+      const add = (list: StoredPicture[]) => [
+        ...list,
+        ...stored.filter(picture => !list.some(each => isSame(each, picture)))
+      ]
+      const done = stored.length && (await change(add, '上传失败', added))
       for (const file of files) coming.delete(file)
       if (done && album.hasCover && pictures.value.length === stored.length) await setCover(pictures.value[0]!.url)
     },
@@ -112,6 +128,7 @@ export function useGallery(album: Album, first: FirstPictures, onCover: () => un
       const without = (list: StoredPicture[]) => list.filter(each => !isSame(each, picture))
       const done = await change(without, '删除失败', said ? () => said : undefined)
       if (!done) return
+      for (const [mark, { uid }] of known) if (uid === picture.uid) known.delete(mark)
       const key = picture.response?.key
       if (isCover(picture) && album.setCover) await setCover(album.hasCover ? (pictures.value[0]?.url ?? '') : '', '')
       if (key) await post(`${album.store}/delQiniufile`, { key }).catch(() => {}) // a file that nobody sees any more

@@ -47,7 +47,8 @@ export interface CountingPlan {
 }
 export type CountList = 'bills' | 'records' | 'differences'
 
-export const staffName = (id: number) => root.stafflist.find(({ Id }) => Id === id)?.MasterName ?? '暂无'
+export const staffName = (id: number) =>
+  root.stafflist.find(({ Id }) => Number(Id) === Number(id))?.MasterName ?? '暂无'
 
 /** Who has made a bill: not every stockroom tells the name. */
 export const counterOf = ({ MasterID, MasterName }: CountBill) => MasterName ?? staffName(MasterID)

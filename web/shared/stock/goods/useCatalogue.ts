@@ -23,7 +23,10 @@ export function useCatalogue(
   async function edit(id = 0) {
     void classes.reload()
     if (plan.opensAsLeft) pickers.components.shown = undefined
-    if (await dialogs.open(EditorDialog, { stockroom, plan, id, classes, pickers })) await list.search()
+    const isSaved = await dialogs.open(EditorDialog, { stockroom, plan, id, classes, pickers })
+    // what goes with others may be another one now
+    pickers.sides.shown = undefined
+    if (isSaved) await list.search()
   }
 
   return {
@@ -39,6 +42,7 @@ export function useCatalogue(
         doneBy: 'result 1',
         otherwise: '删除失败'
       })
+      pickers.sides.shown = undefined
       // what was refused may be gone already, and without an answer it may have been deleted
       await (done ? list.search() : list.reload())
     }

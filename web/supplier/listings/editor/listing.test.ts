@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { specChanges, specsFault } from './listing'
+import { listingFault, specChanges } from './listing'
 
 const stored = [
   { Id: 901, UnionId: 11, SouId: 7, DesId: 901, GoodsNameCopy: '龙井' },
@@ -21,8 +21,14 @@ it.each([
   ['all gone', [], { delId: '11,12', upId: [], addId: [] }]
 ])('%s', (_case, typed, changes) => expect(specChanges(stored, typed, 7)).toEqual(changes))
 
-it('two variants need two names', () => {
-  expect(specsFault([])).toBe('请添加规格参数')
-  expect(specsFault([spec(1, '小罐'), spec(2, '小罐 ')])).toBe('规格名称不能相同')
-  expect(specsFault([spec(1, ''), spec(2, '小罐')])).toBeUndefined()
-})
+it.each([
+  [[], false, 0, '请添加规格参数'],
+  [['小罐', '小罐 '], false, 0, '规格名称不能相同'],
+  [[' ', '小罐'], false, 0, '请填写规格名称'],
+  [['小罐', '大罐'], false, '', undefined],
+  // whoever leaves it empty means no order without a payment
+  [['小罐'], true, '', '请填写预付款金额'],
+  [['小罐'], true, 0, undefined]
+])('variants %j, prepaid %s with %j: %s', (names, Isyufu, Yufumoney, fault) =>
+  expect(listingFault({ specs: names.map((name, at) => spec(at, name)), Isyufu, Yufumoney })).toBe(fault)
+)

@@ -17,6 +17,20 @@ export interface TypedListing extends Pick<ListingRecord, 'GoodsName' | 'Sort' |
   specs: TypedSpec[]
 }
 
+/** What the editor changes, each field from the one that holds it: answers may bring others of the same name. */
+export const listingOf = (row: MallListing, detail: ListingDetail): ListingRecord => ({
+  Id: row.Id,
+  GoodsName: row.GoodsName,
+  Class: row.Class,
+  GoodClass: row.GoodClass,
+  Sort: detail.Sort,
+  Yongjin: detail.Yongjin,
+  Isyufu: detail.Isyufu,
+  Yufumoney: detail.Yufumoney,
+  Containgood: detail.Containgood,
+  ImagesList: detail.ImagesList
+})
+
 export const newListing = (Class = '', GoodClass = ''): ListingRecord => ({
   Id: 0,
   GoodsName: '',
@@ -41,6 +55,21 @@ export const listingTyped = (record: ListingRecord): TypedListing => ({
   specs: (record.Containgood ?? []).map(({ Id, GoodsNameCopy }) => ({ Id, GoodsNameCopy: shownText(GoodsNameCopy) }))
 })
 
+const told: Record<string, string> = {
+  GoodsName: '商品名称',
+  Sort: '排序',
+  Class: '商品类型',
+  GoodClass: '商品类别',
+  Yongjin: '佣金比例',
+  Yufumoney: '预付款金额'
+}
+/** What somebody else has put into a field. */
+export function toldListing(field: string, now: unknown) {
+  if (field === 'specs') return '规格'
+  if (field === 'Isyufu') return now ? '可以预付' : '不能预付'
+  return `${told[field]}“${String(now)}”`
+}
+
 const needed = (message: string) => ({ required: true, message, trigger: 'save' })
 export const listingRules: FormRules = {
   GoodsName: { ...needed('请填写商品名称'), whitespace: true },
@@ -48,10 +77,13 @@ export const listingRules: FormRules = {
   Yongjin: needed('请填写佣金比列')
 }
 
-export function specsFault(specs: readonly TypedSpec[]) {
+export function listingFault({ specs, Isyufu, Yufumoney }: Pick<TypedListing, 'specs' | 'Isyufu' | 'Yufumoney'>) {
   if (!specs.length) return '请添加规格参数'
+  if (specs.some(({ GoodsNameCopy }) => !GoodsNameCopy.trim())) return '请填写规格名称'
   const names = new Set(specs.map(({ GoodsNameCopy }) => GoodsNameCopy.trim()))
-  return names.size < specs.length ? '规格名称不能相同' : undefined
+  if (names.size < specs.length) return '规格名称不能相同'
+  // buyers would pay nothing at first, which only a typed 0 means
+  return Isyufu && (Yufumoney ?? '') === '' ? '请填写预付款金额' : undefined
 }
 
 /** What has become of the stored variants. Goods that were taken out and chosen again are the same one. */

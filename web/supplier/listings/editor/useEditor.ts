@@ -10,7 +10,7 @@ import { session } from '../../../core/session'
 import { picturesIn, type Album } from '../../../shared/goods/pictures/album'
 import { newGoodsFilter, type GoodsFilter } from '../../../shared/goods/useGoodsList'
 import EditorDialog from './EditorDialog.vue'
-import { newListing } from './listing'
+import { listingOf, newListing } from './listing'
 
 /** How the list of goods for variants was left, with what was picked there and not taken over yet. */
 export interface SpecPicker {
@@ -51,7 +51,8 @@ export function useEditor(dialogs: Dialogs, list: { search: () => unknown; reloa
       void open({ record: newListing(Class, mallCategory(Class)?.kinds[0]) })
     },
     /** It opens once all of this listing is there, and only over the list that it was opened from. */
-    async editListing({ Id, GoodsName, Class, GoodClass, CoverImage }: MallListing) {
+    async editListing(listing: MallListing) {
+      const { Id, CoverImage } = listing
       const mayOpen = dialogs.mark()
       const load = () =>
         Promise.all([
@@ -62,7 +63,7 @@ export function useEditor(dialogs: Dialogs, list: { search: () => unknown; reloa
       if (!detail || !mayOpen()) return
       const pictures = picturesIn(detail.ImagesList)
       await open({
-        record: { ...detail, Id, GoodsName, Class, GoodClass },
+        record: listingOf(listing, detail),
         album: listingAlbum(Id),
         first: { cover: jsonText(CoverImage, ''), pictures, token },
         onCover: list.reload
