@@ -30,12 +30,48 @@ test('a typed date is read or refused, never guessed, and Enter asks by it', asy
     await page.keyboard.press('Enter')
     await expect(toast(page, `“${text}”不是有效的日期`)).toBeVisible()
     await from.blur()
-    await expect(from).toHaveValue(day)
+    await expect(from).toHaveValue(text)
+    await press(page, '查询')
+    await expect(from).toBeFocused()
   }
   await type(from, '2099-1-1')
   await page.keyboard.press('Enter')
   await expect(toast(page, '结束日期早于开始日期')).toBeVisible()
   expect(await asked()).toHaveLength(2)
+})
+
+test('a typed time counts, whatever is pressed in the calendar, and a refused one holds the booking', async ({
+  page,
+  shop
+}) => {
+  await login(page)
+  await card(page, 'A2').click()
+  await press(page, '预订')
+  const form = dialog(page, 'A2').last()
+  const arrival = form.getByLabel('预抵时间')
+  const calendar = page.locator('.el-picker-panel:visible')
+  const day = daysAgo(-1)
+  await form.getByLabel('会员速查').fill('周先生')
+  await form.getByLabel('散客电话').fill('13900001234')
+
+  for (const [text, inCalendar, shown] of [
+    [`${day} 18:30`, () => press(calendar, '确定'), `${day} 18:30:00`],
+    ['19:45', () => calendar.getByPlaceholder('选择时间').click(), `${day} 19:45:00`],
+    ['25:10', () => press(calendar, '确定'), '25:10']
+  ] as const) {
+    await type(arrival, text)
+    // what was typed has closed it
+    await arrival.click()
+    await inCalendar()
+    await expect(arrival).toHaveValue(shown)
+  }
+  await press(form, '确定预订')
+  await expect(arrival).toBeFocused()
+  expect(await shop.calls('Tea/deliverbook')).toEqual([])
+  await page.keyboard.type('20:30', { delay: 60 })
+  await press(form, '确定预订')
+  await expect(form).toBeHidden()
+  expect(await shop.calls('Tea/deliverbook')).toMatchObject([{ arrivatedate: `${day} 20:30:00` }])
 })
 
 test('what is typed takes the place of what stood there, and Enter takes the match or saves', async ({

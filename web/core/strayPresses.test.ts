@@ -30,6 +30,15 @@ test('quick presses hit what the first one has hit, and nothing that has come in
   expect(pressed.slice(2), 'a new press, and one by a key').toEqual(['next', 'first'])
 })
 
+test('the second press of a double one takes no cursor from what the first has opened', () => {
+  const lower = (where: string, detail: number) =>
+    document
+      .querySelector(where)!
+      .dispatchEvent(new MouseEvent('mousedown', { detail, bubbles: true, cancelable: true }))
+  click('#first', 1)
+  expect([lower('#next', 2), lower('#first b', 2), lower('#next', 1)]).toEqual([false, true, true])
+})
+
 test('a finger that taps on and on hits nothing that a slow answer has just brought under it', () => {
   vi.useFakeTimers()
   const tap = (where: string, clientX = 0) => {

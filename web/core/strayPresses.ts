@@ -72,6 +72,14 @@ function press(event: MouseEvent) {
   else if (hit !== meant) swallow(event)
 }
 
+/** A press takes the cursor along before it counts: one that isn't meant leaves it in the box that has just got it. */
+function lower(event: MouseEvent) {
+  const { detail, timeStamp, clientX, clientY } = event
+  look()
+  const isUnseen = under && Math.hypot(clientX - under.x, clientY - under.y) < 24 && timeStamp - under.since < SEEN
+  if (isUnseen || (detail > 1 && hitBy(event.target as Element) !== meant)) swallow(event)
+}
+
 function hold(event: KeyboardEvent) {
   const isWriting = (event.target as HTMLElement).matches('textarea, [contenteditable=true]')
   if (event.key === 'Enter' && event.repeat && !isWriting) swallow(event)
@@ -79,11 +87,13 @@ function hold(event: KeyboardEvent) {
 
 /** Watches as long as whoever calls it is shown. */
 export function keepOutStrayPresses() {
+  document.addEventListener('mousedown', lower, true)
   document.addEventListener('click', press, true)
   document.addEventListener('pointercancel', leave, true)
   document.addEventListener('keydown', hold, true)
   onScopeDispose(() => {
     leave()
+    document.removeEventListener('mousedown', lower, true)
     document.removeEventListener('click', press, true)
     document.removeEventListener('pointercancel', leave, true)
     document.removeEventListener('keydown', hold, true)

@@ -2,6 +2,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { createApp, h, type App } from 'vue'
 import { RequestFailure } from '../../core/requests'
+import { mayGoOn } from '../form/refusedBox'
 import SearchSelect from './SearchSelect.vue'
 
 const members = [{ name: '沈清' }, { name: '沈禾' }, { name: '周以宁' }]
@@ -77,6 +78,31 @@ it('never picks what an earlier text has found while this one is still searched 
   await type('沈清')
   await press('Enter')
   expect(pick.mock.calls).toEqual([[members[0]]])
+})
+
+it.each([
+  ['周', 300, true],
+  ['周', 0, true],
+  ['沈', 300, false],
+  ['王', 300, false],
+  ['', 300, true]
+])('whoever types “%s” and saves after %i ms may go on: %s', async (text, wait, may) => {
+  await type(text, wait)
+  const going = mayGoOn(input)
+  await vi.advanceTimersByTimeAsync(10)
+  expect(await going).toBe(may)
+  expect(pick.mock.calls).toEqual(text && may ? [[members[2]]] : [])
+})
+
+it('keys behind Enter leave it its match', async () => {
+  search.mockImplementationOnce(async text => {
+    await new Promise(resolve => setTimeout(resolve, 100))
+    return members.filter(member => member.name.includes(text))
+  })
+  await type('周以宁', 0)
+  await press('Enter')
+  await type('周以宁2', 150)
+  expect(pick.mock.calls).toEqual([[members[2]]])
 })
 
 it('an answer that comes after the field was left opens nothing over the next one', async () => {

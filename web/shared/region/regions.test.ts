@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { loadRegions, regionsIn } from './regions'
+import { loadRegions, regionsIn, regionsNamed } from './regions'
 
 it('finds what lies in a region by the names that are stored', async () => {
   const regions = await loadRegions()
@@ -7,6 +7,8 @@ it('finds what lies in a region by the names that are stored', async () => {
   expect(names()).toContain('浙江省')
   expect(names('浙江省', '杭州市')).toContain('西湖区')
   expect(names('浙江省', '西湖区')).toEqual([])
+  expect(regionsNamed(regions, '上城')).toEqual([['浙江省', '杭州市', '上城区']])
+  expect(regionsNamed(regions, '西湖区').length).toBeGreaterThan(1)
   // addresses join the names with it
   expect(JSON.stringify(regions)).not.toContain('-')
 })

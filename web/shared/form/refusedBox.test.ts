@@ -1,0 +1,35 @@
+// @vitest-environment happy-dom
+import { expect, it, vi } from 'vitest'
+
+const said = vi.hoisted(() => ({ error: vi.fn() }))
+vi.mock('../../core/say', () => ({ say: said }))
+import { findsOut, markFault, mayGoOn } from './refusedBox'
+
+document.body.innerHTML = `
+  <div class="filters"><input id="from"><button id="query"></button></div>
+  <div class="form-fields"><input id="price"><button id="save"></button></div>
+  <div role="dialog"><div class="form-fields"><input id="pieces"></div><button id="main"></button></div>`
+const at = (id: string) => document.getElementById(id) as HTMLInputElement
+
+it.each([
+  ['from', { query: false, save: true, main: true }],
+  ['price', { query: true, save: false, main: true }],
+  ['pieces', { query: true, save: true, main: false }]
+])('what was refused in “%s” holds up its own form alone, says why and gets the cursor', async (box, goesOn) => {
+  markFault(at(box), `${box}?`)
+  for (const [button, may] of Object.entries(goesOn)) {
+    document.body.focus()
+    expect(await mayGoOn(at(button))).toBe(may)
+    expect(document.activeElement === at(box)).toBe(!may)
+    at(box).blur()
+  }
+  expect(said.error.mock.lastCall).toEqual([`${box}?`])
+  markFault(at(box))
+  expect(await mayGoOn(at(box))).toBe(true)
+})
+
+it('a search finds out what its text means before it is refused', async () => {
+  markFault(at('pieces'), '?')
+  findsOut(at('pieces'), async () => markFault(at('pieces')))
+  expect(await mayGoOn(at('main'))).toBe(true)
+})

@@ -1,0 +1,39 @@
+// @vitest-environment happy-dom
+import { beforeEach, expect, it } from 'vitest'
+import { effectScope } from 'vue'
+import { keepTyped } from './typedAhead'
+
+effectScope().run(keepTyped)
+beforeEach(() => (document.body.innerHTML = '<input id="amount" autofocus><input id="other">'))
+
+/** Keys with so many milliseconds between them. */
+function type(keys: string[], gap: number) {
+  for (const [index, key] of keys.entries()) {
+    const event = new KeyboardEvent('keydown', { key, bubbles: true })
+    Object.defineProperty(event, 'timeStamp', { value: performance.now() - gap * (keys.length - index) })
+    document.body.dispatchEvent(event)
+  }
+}
+
+it.each([
+  ['150', 100, 'amount', '150'],
+  ['12。5', 100, 'amount', '12.5'],
+  ['13800138000', 100, 'amount', '13800138000'],
+  ['6901234567892', 5, 'amount', ''],
+  ['150', 100, 'other', ''],
+  ['15a0', 100, 'amount', '0'],
+  ['150', 30_000, 'amount', '']
+])('%s, %i ms a key, stands in the box “%s” as “%s” once that takes the cursor', (keys, gap, id, text) => {
+  type([...keys], gap)
+  const box = document.getElementById(id) as HTMLInputElement
+  box.focus()
+  expect(box.value).toBe(text)
+})
+
+it('a press begins anew', () => {
+  type(['1', '5'], 100)
+  document.body.dispatchEvent(new Event('pointerdown', { bubbles: true }))
+  const box = document.getElementById('amount') as HTMLInputElement
+  box.focus()
+  expect(box.value).toBe('')
+})

@@ -1,0 +1,48 @@
+import { onScopeDispose } from 'vue'
+import { pressKey } from './pressKey'
+
+/*
+ * Whoever has pressed "充值" types the amount, whether or not its box is there yet. Digits that find no box wait for the
+ * next one that takes the cursor by itself.
+ */
+
+/** A longer run that comes as fast as this (ms a key) is a scanner's. */
+const LONGEST = 7
+const SCAN = 35
+/** Nobody waits longer for a box. */
+const PATIENCE = 20_000
+
+let typed: { key: string; at: number }[] = []
+export const forgetTyped = () => void (typed = [])
+
+const isBox = (element: Element | null) =>
+  element?.matches('textarea, [contenteditable=true], input:not([type=radio], [type=checkbox])')
+
+function gather({ key, timeStamp: at, ctrlKey, altKey, metaKey }: KeyboardEvent) {
+  if (ctrlKey || altKey || metaKey || key === 'Shift') return
+  if (isBox(document.activeElement) || !/^[\d.。]$/.test(key)) return forgetTyped()
+  typed.push({ key: key === '。' ? '.' : key, at })
+}
+
+function arrive({ target, timeStamp: now }: FocusEvent) {
+  if (!(target instanceof HTMLInputElement)) return
+  const keys = typed
+  forgetTyped()
+  const [first, last] = [keys[0], keys.at(-1)]
+  if (!first || !last || !target.autofocus || target.disabled || now - last.at > PATIENCE) return
+  if (keys.length > LONGEST && (last.at - first.at) / keys.length < SCAN) return
+  for (const { key } of keys) pressKey(target, key)
+}
+
+/** Keeps them as long as whoever calls it is shown. */
+export function keepTyped() {
+  // before a cover takes the keys
+  addEventListener('keydown', gather, true)
+  addEventListener('pointerdown', forgetTyped, true)
+  document.addEventListener('focusin', arrive)
+  onScopeDispose(() => {
+    removeEventListener('keydown', gather, true)
+    removeEventListener('pointerdown', forgetTyped, true)
+    document.removeEventListener('focusin', arrive)
+  })
+}
