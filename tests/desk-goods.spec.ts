@@ -91,12 +91,11 @@ test('a refusal keeps what was picked, and so does a broken line', async ({ page
   // what is typed stays until its box is left
   await quantity.blur()
   await expect(quantity).toHaveValue('2')
+  // 0 is no quantity
   await quantity.fill('0')
-  await quantity.blur()
-  await expect(quantity).toHaveValue('2')
-  await quantity.fill('')
   await save.click()
   await expect(page.getByText('请输入商品数量')).toBeVisible()
+  await expect(quantity).toHaveValue('')
   await line('黄山毛峰').getByRole('button', { name: '增加' }).click()
 
   await shop.next('Tea/AddSelGoods', { body: { code: '0', result: '库存已变化' } })

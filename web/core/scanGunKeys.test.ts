@@ -24,8 +24,8 @@ beforeEach(() => {
 afterEach(() => vi.useRealTimers())
 
 /** Types as a browser does, "…" for a moment's rest: a key whose event nobody stops writes into the field, and Enter presses. */
-function type(field: HTMLElement, text: string, gap: number, cursor = field) {
-  document.body.replaceChildren(field)
+function type(field: HTMLElement, text: string, gap: number, cursor = field, rest = 200) {
+  if (!field.isConnected) document.body.replaceChildren(field)
   cursor.focus()
   for (const character of text) {
     if (character === '…') {
@@ -42,7 +42,7 @@ function type(field: HTMLElement, text: string, gap: number, cursor = field) {
     }
     vi.advanceTimersByTime(gap)
   }
-  vi.advanceTimersByTime(200)
+  vi.advanceTimersByTime(rest)
   return (field as HTMLInputElement).value
 }
 
@@ -57,17 +57,51 @@ it.each([
   ['a payment code at an amount', amount, '281234567890123456⏎', 8, '', 0],
   ['a short code at an amount', amount, '1001⏎', 8, '', 0],
   ['a code without an Enter at an amount', amount, '6901234567892', 20, '', 0],
+  ['a slow scanner', amount, '281234567890123456⏎', 45, '', 0],
   ['a scanner that falters', amount, '28…1234567890…56⏎', 8, '', 0],
+  ['a code behind an amount', amount, '1…5…0…281234567890⏎', 8, '150', 0],
+  ['a code at a telephone', '<input inputmode="tel" value="138-0013">', '281234567890⏎', 8, '138-0013', 0],
   ['a code at a password', '<input type="password">', '281234567890⏎', 8, '', 0],
   ['a code at a button', '<button></button>', 'AB 12345⏎', 8, '', 0],
   ['a code at plain text', '<input>', '6901234567892⏎', 8, '6901234567892', 0],
   ['a code where codes belong', '<input data-scan>', '281234567890⏎', 8, '281234567890', 1],
+  ['a code in the place of another', '<input data-scan value="6901234567892">', '281234567890⏎', 8, '281234567890', 1],
+  ['one that falters', '<input data-scan value="6901234567892">', '2…8123…4567890⏎', 8, '281234567890', 1],
+  ['a short one', '<input data-scan value="6901234567892">', '1001⏎', 8, '1001', 1],
+  ['a person where codes belong', '<input data-scan value="69">', '1001⏎', 60, '691001', 1],
   ['a fast person', amount, '1234567.5⏎', 60, '1234567.5', 1],
   ['two keys rolled into one another', amount, '12⏎', 20, '12', 1],
   ['a person at a button', '<button></button>', '⏎', 500, undefined, 1]
 ])('%s', (_name, markup, text, gap, value, presses) => {
   const typed = type(field(markup), text, gap)
   expect([typed || '', pressed]).toEqual([value || '', presses])
+})
+
+it('thousands of amounts by a quick hand on a number pad, and thousands of codes: none is taken for the other', () => {
+  let seed = 7
+  const random = () => (seed = (seed * 48271) % 2147483647) / 2147483647
+  /** Around 0, as hands err. */
+  const error = () => random() + random() + random() + random() - 2
+  const box = field(amount) as HTMLInputElement
+  /** What comes of it: the text, and the Enter that presses. */
+  function arrives(text: string, gap: () => number) {
+    box.value = ''
+    pressed = 0
+    time += 1000
+    for (const key of text) type(box, key, gap(), box, 0)
+    vi.advanceTimersByTime(1000)
+    return box.value + '⏎'.repeat(pressed)
+  }
+  const wrong = { amounts: 0, codes: 0 }
+  for (let round = 0; round < 3000; round++) {
+    const figures = String(Math.floor(1000 + random() * 10 ** (4 + (round % 3))))
+    const pace = 60 + 60 * random()
+    const typed = arrives(`${figures}⏎`, () => Math.max(3, pace * (1 + 0.6 * error())))
+    if (typed !== `${figures}⏎`) wrong.amounts++
+    // a machine that is busy tells of keys in steps of 16 ms
+    if (arrives(figures + (round % 2 ? '⏎' : figures), () => (random() < 0.2 ? 16 : 5))) wrong.codes++
+  }
+  expect(wrong).toEqual({ amounts: 0, codes: 0 })
 })
 
 it('a second Enter presses nothing once the first has closed the field', () => {

@@ -43,6 +43,6 @@ export const consignedEditor: EditorPlan = {
   hasPrint: true,
   countsCost: true,
   givenCost: true,
-  pickers: { components: { placeholder, anyNumber: true }, sides: { placeholder } },
+  pickers: { components: { placeholder }, sides: { placeholder } },
   pages: tens
 }

@@ -75,6 +75,9 @@ export function useHolders(dialogs: Dialogs) {
     if (isSaved) delete typed.value[holder.Id]
   }
 
+  /** Closes the box; its ratio stays as it was. */
+  const drop = ({ Id }: Shareholder) => delete typed.value[Id]
+
   const remove = ({ Id }: Shareholder) =>
     dialogs.open(SecretDialog, {
       title: '授权密码',
@@ -101,6 +104,6 @@ export function useHolders(dialogs: Dialogs) {
     void load()
   }
 
-  return { list, isAsked, typed, load, submit, remove, add }
+  return { list, isAsked, typed, load, submit, drop, remove, add }
 }
 export type Holders = ReturnType<typeof useHolders>

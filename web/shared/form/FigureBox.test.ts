@@ -6,6 +6,7 @@ const said = vi.hoisted(() => ({ error: vi.fn() }))
 vi.mock('../../core/say', () => ({ say: said }))
 import FigureBox from './FigureBox.vue'
 import { pressKey } from './pressKey'
+import { mayGoOn } from './refusedBox'
 
 let app: App | undefined
 afterEach(() => {
@@ -55,14 +56,13 @@ it.each<[box: object, before: number | string, keys: string, text: string, value
   [money, '', '1.2.3', '1.23', 1.23],
   [money, '', '1234567890', '123456789', 123456789],
   // keys that don't belong here leave the mark where it is
-  [money, 58, '-a ', '58', 58],
+  [money, 58, 'a ', '58', 58],
   [money, 58, 'a2', '2', 2],
   // what an input method for Chinese makes of the same keys
   [money, '', '18。5', '18.5', 18.5],
   [money, '', '１２．5', '12.5', 12.5],
   [{ kind: 'cost' }, '', '0.1234', '0.1234', 0.1234],
   [{ kind: 'factor' }, 0.9, '0.85', '0.85', 0.85],
-  [{ kind: 'factor' }, 0.9, '8', '8', 1, '1'],
   [whole, 1, '2', '2', 2],
   [whole, 1, '2.0', '2.0', 2, '2'],
   [{ kind: 'percent' }, '', '150', '150', 100, '100'],
@@ -82,6 +82,8 @@ it.each<[box: object, before: number | string, keys: string, text: string, value
 it.each([
   [{ kind: 'code', maxlength: 11 }, '138 0013 8000', '13800138000'],
   [{ kind: 'code', groups: 4, maxlength: 9 }, '1111-2222 33334', '1111 2222 3'],
+  [{ kind: 'telephone' }, ' 138 0013　8000', '13800138000'],
+  [{ kind: 'telephone', maxlength: 13 }, '0571-8888 6666 转 2', '0571-88886666'],
   [money, '¥12,800.00', '12800.00'],
   [whole, '1,000', '1000']
 ])('%j takes a pasted %s as %s', async (props, pasted, text) => {
@@ -92,7 +94,9 @@ it.each([
 
 it.each([
   [whole, '2.5'],
-  [{ kind: 'percent' }, '12.5']
+  [{ kind: 'percent' }, '12.5'],
+  [{ kind: 'factor' }, '8.5'],
+  [money, '-5']
 ])('%j keeps %s in sight, takes it for no number, and refuses it', async (props, typed) => {
   const { input, value, left, type } = await enter(props, 1)
   await type(...typed)
@@ -112,6 +116,30 @@ it('the value is cut at once by whoever takes it over, the text when the box is 
   input.blur()
   await nextTick()
   expect(input.value).toBe('128')
+})
+
+it('an amount below 0 that was stored stays as it is', async () => {
+  const { input, value } = await enter(money, -5)
+  input.focus()
+  input.blur()
+  expect([input.value, value.value, input.getAttribute('aria-invalid')]).toEqual(['-5', -5, null])
+})
+
+it('an empty box is refused where it needs a value', async () => {
+  const { input, type } = await enter({ ...money, needed: '请输入采购单价' }, 5)
+  await type('')
+  input.blur()
+  expect([input.value, input.dataset.fault]).toEqual(['', '请输入采购单价'])
+  expect(said.error).toHaveBeenLastCalledWith('请输入采购单价')
+})
+
+it('a quantity that was cut is seen first: the press that leaves the box saves nothing, the next one does', async () => {
+  const { input, type } = await enter({ ...whole, showsCut: true }, 1, typed => Math.min(Number(typed), 20))
+  await type('9', '9')
+  input.blur()
+  expect(await mayGoOn(input)).toBe(false)
+  expect([input.value, said.error.mock.lastCall![0]]).toEqual(['20', '“99”已改为20，请核对后再确认'])
+  await vi.waitFor(async () => expect(await mayGoOn(input)).toBe(true))
 })
 
 it('a limit that falls takes the value along, and the text unless somebody is at it', async () => {

@@ -1,5 +1,11 @@
-/** What a box holds: amounts, what one unit costs, a factor of a price (0.85), pieces, per cent, digits that are no number. */
-export type FigureKind = 'money' | 'cost' | 'factor' | 'whole' | 'percent' | 'code'
+/**
+ * What a box holds: amounts, what one unit costs, a factor of a price (0.85), pieces, per cent, digits that are no number,
+ * a telephone with its hyphens.
+ */
+export type FigureKind = 'money' | 'cost' | 'factor' | 'whole' | 'percent' | 'code' | 'telephone'
+
+/** Its value is the text. */
+export const isTextKind = (kind?: FigureKind) => kind === 'code' || kind === 'telephone'
 
 interface FigureRule {
   kind: FigureKind
@@ -19,7 +25,8 @@ const rules: Record<FigureKind, Omit<FigureRule, 'kind'>> = {
   factor: { decimals: 2, longest: 4, most: 1 },
   whole: { decimals: 0, longest: 9, most: Infinity },
   percent: { decimals: 0, longest: 6, most: 100 },
-  code: { decimals: 0, longest: Infinity, most: Infinity }
+  code: { decimals: 0, longest: Infinity, most: Infinity },
+  telephone: { decimals: 0, longest: Infinity, most: Infinity }
 }
 
 export function ruleOf(kind: FigureKind, own: Partial<FigureRule> = {}): FigureRule {
@@ -27,17 +34,24 @@ export function ruleOf(kind: FigureKind, own: Partial<FigureRule> = {}): FigureR
   return { kind, ...rules[kind], ...(Object.fromEntries(given) as Partial<FigureRule>) }
 }
 
-/** The digits and points that were meant: an input method for Chinese writes them in its own way. */
+/** What belongs here of a text, as it was meant: an input method for Chinese writes them in its own way. */
 function meant(text: string, { kind }: FigureRule) {
   const plain = text
     .replace(/[０-９]/g, digit => String.fromCharCode(digit.charCodeAt(0) - 0xfee0))
     .replace(/[。．｡]/g, '.')
-  return plain.replace(kind === 'code' ? /\D/g : /[^\d.]/g, '')
+  if (kind === 'telephone') return plain.replace(/\s/g, '')
+  if (kind === 'code') return plain.replace(/\D/g, '')
+  // a minus stays in sight, to be refused: without it -5 would be 5
+  return plain
+    .replace(/[−－]/g, '-')
+    .replace(/[^\d.-]/g, '')
+    .replace(/(?!^)-/g, '')
 }
 
 /** A whole text that came at once: cleaned first, then cut to what the box can hold. */
 function cleanFigure(text: string, rule: FigureRule) {
-  const { decimals, longest } = rule
+  const { kind, decimals, longest } = rule
+  if (isTextKind(kind)) return meant(text, rule).slice(0, longest)
   const [whole = '', ...parts] = meant(text, rule).split('.')
   if (!parts.length) return whole.slice(0, longest)
   // what follows the point of a whole number stays in sight, to be refused
@@ -97,12 +111,21 @@ export function changedFigure(before: Marked | undefined, now: Marked, rule: Fig
   return inGroups(changed(before && withoutBlanks(before), plain, rule), rule.groups)
 }
 
-/** What a text stands for: '' for nothing, undefined where a whole number is asked and this is none. */
+/** What a text stands for: '' for nothing, undefined where it is none of what is asked. */
 export function readFigure(text: string, { kind, decimals, most }: FigureRule): number | string | undefined {
-  if (kind === 'code') return text
+  if (isTextKind(kind)) return text
+  if (text.startsWith('-')) return undefined
   if (!/\d/.test(text)) return ''
   const value = Number(text)
+  // "8.5" for 0.85: cut to 1 it would be no discount at all
+  if (kind === 'factor' && value > most) return undefined
   return decimals || Number.isInteger(value) ? Math.min(value, most) : undefined
+}
+
+/** Why a text that stands for nothing is refused. */
+export function figureFault(text: string, { kind }: FigureRule) {
+  if (text.startsWith('-')) return `“${text}”是负数，请重新填写`
+  return kind === 'factor' ? `“${text}”不是折扣，八五折请填写0.85` : `“${text}”不是整数，请重新填写`
 }
 
 /** How a value stands in a box that nobody is typing into. */

@@ -10,7 +10,7 @@ export interface OfferedGoods extends GoodsItem {
 
 /** Goods that were picked and are not saved yet. */
 export interface SelectedGoodsLine extends OfferedGoods {
-  /** At least 1; empty while the cashier types another. */
+  /** At least 1; empty while the cashier types another, and for a 0. */
   quantity: number | ''
   sourceprice: number
   /** `Price` is what one unit is charged at: nothing for a gift. */
@@ -134,8 +134,8 @@ export function stepQuantity(lines: Lines, index: number, step: 1 | -1): Change 
   return quantity < 1 ? removeLine(lines, index) : setQuantity(lines, index, quantity)
 }
 
-/** A quantity as it is typed: a whole number without a leading zero, or nothing yet. */
-export const isQuantityText = (text: string) => /^([1-9]\d{0,9})?$/.test(text)
+/** A quantity as it is typed: a whole number, or nothing yet. */
+export const isQuantityText = (text: string) => /^\d{0,10}$/.test(text)
 
 /** The line costs nothing from now on; its list price stays in `sourceprice`. */
 export const giveAway = (lines: Lines, index: number): Change => ({

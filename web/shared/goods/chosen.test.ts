@@ -47,7 +47,6 @@ function after(rules: ChosenRules, steps: Step[]) {
 const always = { limit: 'always' } as const
 const never = { limit: 'never' } as const
 const whole = { ...never, emptied: 'goes' } as const
-const any = { ...whole, anyNumber: true } as const
 
 it.each<[string, ChosenRules, Step[], string]>([
   ['the same goods share a line', never, [add(tea), add(fruit), add(tea)], '茶2 果1'],
@@ -58,12 +57,12 @@ it.each<[string, ChosenRules, Step[], string]>([
   ['so does one that is raised', always, [add(tea), type('3'), step(1)], '茶3库存不够!'],
   ['a newer stock in the list counts', always, [add(tea), type('3'), add({ ...tea, StockNum: 9 }), step(1)], '茶5'],
   ['a line that falls to nothing goes', never, [add(tea), step(-1)], ''],
-  ['letters and leading zeros are no quantity', never, [add(tea), type('4'), type('4x'), type('04'), type('0')], '茶4'],
+  ['letters and less than 0 are no quantity', never, [add(tea), type('4'), type('4x'), type('-3')], '茶4'],
+  ['nor is 0', never, [add(tea), type('4'), type('0'), leave], '茶'],
   ['an emptied box waits', never, [add(tea), type(''), leave], '茶'],
   ['or takes its line away when it is left', whole, [add(tea), add(fruit), type(''), leave], '果1'],
   ['but not before', whole, [add(tea), type(''), type('2'), leave], '茶2'],
-  ['0 does the same where any number may be typed', any, [add(tea), type('0'), leave], ''],
-  ['and less than 0 makes one', any, [add(tea), type('-3')], '茶1']
+  ['so does a 0', whole, [add(tea), type('0'), leave], '']
 ])('%s', (_name, rules, steps, expected) => expect(after(rules, steps)).toBe(expected))
 
 it('amounts go by cost or by price, to the last digit', () => {

@@ -1,3 +1,4 @@
+import { isQuantityText } from './basket'
 import type { ListedGoods } from './useGoodsList'
 
 /*
@@ -10,7 +11,7 @@ export interface Countable extends Pick<ListedGoods, 'Id' | 'Price' | 'StockNum'
   isKcjs?: boolean | 0 | 1
 }
 export type Chosen<Goods> = Goods & {
-  /** Empty while another is typed. */
+  /** Empty while another is typed, and for a 0. */
   quantity: number | ''
 }
 
@@ -21,8 +22,6 @@ export interface ChosenRules {
   amount?: 'XPrice' | 'Price'
   /** A line whose quantity was emptied goes when its box is left; else it stays and waits. */
   emptied?: 'goes' | 'stays'
-  /** The box takes any whole number: 0 empties it, less than 0 makes it 1. Else only what may be a quantity. */
-  anyNumber?: boolean
 }
 
 /** The lines after an operation, and what stood in its way. */
@@ -81,18 +80,16 @@ export function stepChosen<Goods extends Countable>(
   return Number(from) + by < 1 ? removeChosen(lines, at) : countChosen(lines, at, Number(from) + by, rules)
 }
 
-/** Takes over what was typed, if it can be a quantity. */
+/** Takes over what was typed, if it is a whole number. */
 export function typeChosen<Goods extends Countable>(
   lines: Lines<Goods>,
   at: number,
   text: string,
   rules: ChosenRules
 ): ChosenChange<Goods> {
-  const isTaken = rules.anyNumber ? /^(-?\d{1,9})?$/ : /^([1-9]\d{0,9})?$/
-  if (!isTaken.test(text)) return { lines }
+  if (!isQuantityText(text)) return { lines }
   const quantity = Number(text)
-  if (!quantity) return { lines: put(lines, at, { ...lines[at]!, quantity: '' }) }
-  return countChosen(lines, at, quantity < 0 ? 1 : quantity, rules)
+  return quantity ? countChosen(lines, at, quantity, rules) : { lines: put(lines, at, { ...lines[at]!, quantity: '' }) }
 }
 
 /** The box was left. */

@@ -14,7 +14,7 @@ type Picked = OfferedGoods | Promise<OfferedGoods | undefined>
 
 /**
  * The goods that are being picked, and everything that can be done to them. Lines are replaced, never changed. At the
- * counter side items come by themselves and cost nothing, and a typed 0 takes a line off.
+ * counter side items come by themselves and cost nothing, and a line that is left with a 0 goes.
  */
 export function useBasket({ atCounter = false } = {}) {
   const lines = shallowRef<readonly SelectedGoodsLine[]>([])
@@ -95,8 +95,11 @@ export function useBasket({ atCounter = false } = {}) {
     stepQuantity: (index: number, step: 1 | -1) => apply(rules.stepQuantity(lines.value, index, step)),
     /** Takes over what was typed into a quantity box, if it can be a quantity. */
     typeQuantity(index: number, text: string) {
-      if (atCounter && text === '0') apply(rules.removeLine(lines.value, index))
-      else if (rules.isQuantityText(text)) apply(rules.setQuantity(lines.value, index, text && Number(text)))
+      if (rules.isQuantityText(text)) apply(rules.setQuantity(lines.value, index, Number(text) || ''))
+    },
+    /** The boxes of a line were left. */
+    leave(index: number) {
+      if (atCounter && lines.value[index]?.quantity === '') apply(rules.removeLine(lines.value, index))
     },
     apply,
     remove: (index: number) => apply(rules.removeLine(lines.value, index)),

@@ -21,6 +21,6 @@ export const shopEditor: EditorPlan = {
   hasPrint: true,
   countsCost: true,
   savesOnEnter: true,
-  pickers: { components: { marks: ({ Ishare }) => ({ 云: Ishare }), anyNumber: true }, sides: {} },
+  pickers: { components: { marks: ({ Ishare }) => ({ 云: Ishare }) }, sides: {} },
   pages: tens
 }

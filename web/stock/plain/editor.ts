@@ -14,8 +14,8 @@ export const plainEditor: EditorPlan = {
   codeComes: 'at once',
   success: '保存成功',
   pickers: {
-    components: { placeholder: '输入产品名称', marks: plainMarks, anyNumber: true },
-    sides: { placeholder: '输入商品名称', marks: plainMarks, anyNumber: true }
+    components: { placeholder: '输入产品名称', marks: plainMarks },
+    sides: { placeholder: '输入商品名称', marks: plainMarks }
   },
   pages: { size: 8, links: '...' },
   opensAsLeft: true

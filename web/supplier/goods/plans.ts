@@ -17,7 +17,7 @@ export const warehouseEditor: EditorPlan = {
   checks: [checks.bar, checks.name, checks.contents, checks.goodsClass, checks.unit, checks.price, checks.cost],
   codeComes: 'at once',
   success: '保存成功',
-  pickers: { components: { marks: plainMarks, anyNumber: true }, sides: { marks: plainMarks, anyNumber: true } },
+  pickers: { components: { marks: plainMarks }, sides: { marks: plainMarks } },
   pages: eights,
   stock,
   opensAsLeft: true
@@ -37,6 +37,7 @@ export const warehouseMoves: MovesPlan = {
   outAmount: 'XPrice',
   shortLines: true,
   dropsEmptied: true,
+  needsCost: true,
   pages: eights,
   placeholder: '输入商品名称',
   marks: plainMarks,

@@ -26,8 +26,6 @@ export type Belonging = 'components' | 'sides'
 /** How the goods are shown that a package is made of, or that go with others. */
 interface PickerPlan extends Pick<GoodsSource<CatalogueGoods>, 'placeholder'> {
   marks?: (goods: Partial<CatalogueGoods>) => Record<string, unknown>
-  /** A typed quantity may be any whole number; see `ChosenRules`. */
-  anyNumber?: boolean
 }
 
 /** What one editor of goods has that another has not: its fields, its switches, its checks in their order. */

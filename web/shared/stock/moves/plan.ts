@@ -16,6 +16,8 @@ export interface MovesPlan {
   shortAmounts?: boolean
   /** An emptied quantity takes its line away when the box is left; 0 does the same. */
   dropsEmptied?: boolean
+  /** Goods don't come in while their cost is emptied; else they cost nothing then. */
+  needsCost?: boolean
   /** The list of goods opens as it was left, also where goods come in. */
   keepsList?: boolean
 
