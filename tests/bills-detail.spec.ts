@@ -105,9 +105,10 @@ test('a checkout that is undone late leads to its room like any other', async ({
   })
   await page.route('**/api/Tea/GetRoom_Bill_ById', route => route.abort())
   await press(form, '确定')
+  // in steps: the message goes after a few seconds
   await expect(async () => {
-    await page.clock.runFor(21_000)
-    await expect(toast(page, '可能还在保存')).toBeVisible({ timeout: 1000 })
+    await page.clock.runFor(1_000)
+    await expect(toast(page, '可能还在保存')).toBeVisible({ timeout: 100 })
   }).toPass()
   answer()
   await expect(dialog(page, '松风')).toContainText('反结账记录')

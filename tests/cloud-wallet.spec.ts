@@ -130,8 +130,10 @@ test('days are limited to a year, months are not, and a refused range is set bac
   await expect(page.getByRole('row', { name: daysAgo(1) })).toBeVisible()
   await page.getByRole('combobox', { name: '日期起' }).fill('')
   await page.keyboard.press('Tab')
+  // an emptied end goes back to what stood there
+  await expect(page.getByRole('combobox', { name: '日期起' })).not.toHaveValue('')
   await press(page, '查询')
-  expect((await shop.calls('Monitor/Get_Income')).length).toBe(asked + 1)
+  await expect.poll(async () => (await shop.calls('Monitor/Get_Income')).length).toBe(asked + 2)
   await expect(page.getByRole('row', { name: daysAgo(1) })).toBeVisible()
 })
 
