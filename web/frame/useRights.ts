@@ -28,10 +28,12 @@ export function useRights() {
 
   /** Counts the rights that the shown page has begun with: it begins anew with others. */
   const page = ref(0)
+  let shown = text.value
   watch(
     () => !isDialogOpen() && !isUnsaved() && text.value,
     async now => {
-      if (!now || now === session.get('LOGIN_USER_BUTTON_AUTH')) return
+      if (!now || now === shown) return
+      shown = now
       writePermissions(now)
       const { chosen } = (history.state ?? {}) as { chosen?: number[] }
       await go({ path: currentRoute().fullPath, replace: true, force: true, state: chosen && { chosen } })
