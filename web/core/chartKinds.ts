@@ -3,7 +3,7 @@ import { theme } from './theme'
 
 /** What a chart takes from the skin. */
 interface ChartSkin {
-  /** For one to three series. */
+  /** Of series and slices, in their order. */
   series: string[]
   text: string
   /** Titles and legends of pies. */
@@ -12,29 +12,41 @@ interface ChartSkin {
   /** Of charts by month: the line of an axis, and those across. */
   axis: string
   split: string
-  /** By position, for a ring around its sum. */
-  ring: string[]
+}
+
+/** Behind the skin's accent. Each stands out from its ground, and from the others also where red and green are one. */
+const behindAccent = {
+  light:
+    '#e2781f #1d9a78 #9a59be #d4476f #5f8f1c #2e4fa8 #a37b12 #7a3623 #791f75 #05585b ' +
+    '#5e693a #3183ac #7d5472 #a57da1 #ab2f3f #0a5e14 #5671d8 #9f6c5d #6f4fa1',
+  dark:
+    '#58a8f2 #5fcf9a #e47fb8 #a99bff #f1806f #cfd15a #5cc9d6 #3c9e40 #f7bfd4 #917ba8 ' +
+    '#b6770b #d25577 #617de6 #25998f #92ac18 #b1dfb9 #acd6fd #c7abd8 #76ac91'
 }
 
 /** A chart is asked for its option whenever it is drawn, so it never keeps the colours of an earlier skin. */
 export type Chart = (skin: ChartSkin) => EChartsCoreOption
 
-export function chartSkin(): ChartSkin {
-  const style = getComputedStyle(document.body)
+export function chartSkin(place: Element = document.body): ChartSkin {
+  const style = getComputedStyle(place)
   const colour = (name: string, otherwise: string) => style.getPropertyValue(`--${name}`).trim() || otherwise
   return {
-    series: [colour('color1', '#409eff'), colour('color6', '#a0cfff'), colour('form_label', '#909399')],
+    series: [colour('color1', '#409eff'), ...behindAccent[theme.darkChart ? 'dark' : 'light'].split(' ')],
     text: colour('color7', '#000'),
     label: theme.color,
     grid: 'rgba(128,128,128,.25)',
     axis: theme.darkChart ? 'rgba(230,211,184,0.45)' : '#dcdfe6',
-    split: theme.darkChart ? 'rgba(230,211,184,0.16)' : '#e2e9f1',
-    ring: [colour('color1', '#409eff'), colour('color6', '#8aa0b2'), colour('form_label', '#5f717d'), '#fd5451']
+    split: theme.darkChart ? 'rgba(230,211,184,0.16)' : '#e2e9f1'
   }
 }
 
-/** A few series take the skin's own colours; for more of them there is the palette of the chart library. */
-const palette = (skin: ChartSkin, count: number) => (count <= skin.series.length ? { color: skin.series } : {})
+/** Stands where the heading of a panel does, and looks like it. */
+const titled = (skin: ChartSkin, text?: string) => ({
+  text,
+  left: 16,
+  top: 12,
+  textStyle: { color: skin.text, fontSize: 16, fontWeight: 600 }
+})
 
 const axisOf = (skin: ChartSkin) => ({
   axisLabel: { color: skin.text },
@@ -58,10 +70,10 @@ export interface LineChart {
 export const lineChart =
   ({ title, periods, lines, stacked }: LineChart = { periods: [], lines: [] }): Chart =>
   skin => ({
-    ...palette(skin, lines.length),
-    title: { text: title, left: 20, top: 20, textStyle: { color: skin.text, fontSize: 16 } },
+    color: skin.series,
+    title: titled(skin, title),
     tooltip: { trigger: 'axis', confine: true },
-    legend: { type: 'scroll', top: 20, left: title ? 160 : 20, right: 20, textStyle: { color: skin.text } },
+    legend: { type: 'scroll', top: 12, left: title ? 160 : 16, right: 16, textStyle: { color: skin.text } },
     grid: { top: '20%', left: '3%', right: '4%', bottom: '3%', ...labelled },
     xAxis: { type: 'category', boundaryGap: false, data: periods, ...axisOf(skin) },
     yAxis: { type: 'value', minInterval: 1, ...axisOf(skin) },
@@ -86,13 +98,14 @@ export interface BarChart {
 
 const withUnit = (unit: string) => (value: unknown) => `${value}${unit}`
 
-/** As many names as a ranking has bars all stand under them, long ones in two lines. */
-const allNames = (count: number) => (count <= 15 ? { interval: 0, width: 780 / count, overflow: 'break' } : {})
+/** All names stand under their bars: a few in two lines, more of them across. */
+const allNames = (count: number) =>
+  count <= 15 ? { interval: 0, width: 780 / count, overflow: 'break' } : count <= 60 ? { interval: 0, rotate: 60 } : {}
 
 export const barChart =
   ({ bars, axis, unit = '', tip }: BarChart): Chart =>
   skin => ({
-    ...palette(skin, 1),
+    color: skin.series,
     tooltip: { trigger: 'axis', confine: true, valueFormatter: withUnit(unit), formatter: tip },
     grid: { top: 56, left: '3%', right: '4%', bottom: '3%', ...labelled },
     xAxis: {
@@ -129,16 +142,16 @@ export const periodBars =
       splitLine: { lineStyle: { color: skin.split } }
     }
     return {
-      ...palette(skin, series.length),
+      color: skin.series,
       backgroundColor: 'transparent',
-      title: { text: title, left: 16, top: 12, textStyle: { color: skin.label, fontSize: 18, fontWeight: 400 } },
+      title: titled(skin, title),
       tooltip: {
         trigger: 'axis',
         confine: true,
         axisPointer: { type: 'shadow' },
         valueFormatter: (value: unknown) => Number(value).toFixed(2)
       },
-      legend: { show: series.length > 1, top: 16, right: 16, textStyle: { color: skin.label } },
+      legend: { show: series.length > 1, top: 12, right: 16, textStyle: { color: skin.label } },
       grid: { top: 64, left: '3%', right: '4%', bottom: '3%', ...labelled },
       xAxis: { type: 'category', data: periods, ...axis },
       yAxis: { type: 'value', ...axis },
@@ -150,6 +163,10 @@ interface Slice {
   name: string
   value: number | string
 }
+
+/** A slice of nothing has no label: it would lie on those of its neighbours. */
+const withoutZeros = (slices: Slice[]) =>
+  slices.map(slice => (Number(slice.value) ? slice : { ...slice, label: { show: false }, labelLine: { show: false } }))
 
 export interface PieChart {
   name: string
@@ -170,9 +187,9 @@ export interface PieChart {
 export const namedPie =
   ({ name, title, slices }: Pick<PieChart, 'name' | 'title' | 'slices'>): Chart =>
   skin => ({
-    ...palette(skin, slices.length),
+    color: skin.series,
     backgroundColor: 'transparent',
-    title: { text: title, left: 'center', top: 12, textStyle: { color: skin.label, fontSize: 18, fontWeight: 400 } },
+    title: titled(skin, title),
     tooltip: { trigger: 'item', confine: true, formatter: '{a} <br/>{b} : {c} ({d}%)' },
     legend: { orient: 'vertical', left: 16, bottom: 12, textStyle: { color: skin.label } },
     series: [
@@ -182,7 +199,7 @@ export const namedPie =
         radius: '60%',
         // a narrow place breaks a label before its value
         label: { formatter: '{b} : {c}', color: skin.label, overflow: 'break' },
-        data: slices
+        data: withoutZeros(slices)
       }
     ]
   })
@@ -191,7 +208,7 @@ export const namedPie =
 export const sumRing =
   ({ name, sum, slices }: Pick<PieChart, 'name' | 'slices'> & { sum: string }): Chart =>
   skin => ({
-    color: skin.ring,
+    color: skin.series,
     backgroundColor: 'transparent',
     animation: false,
     title: {
@@ -201,7 +218,7 @@ export const sumRing =
       top: '42%',
       itemGap: 4,
       textStyle: { color: skin.label, fontSize: 14, fontWeight: 400 },
-      subtextStyle: { color: skin.ring[0], fontSize: 15 }
+      subtextStyle: { color: skin.series[0], fontSize: 15 }
     },
     tooltip: { trigger: 'item', confine: true },
     legend: { bottom: '4%', left: 'center', textStyle: { color: skin.label } },
@@ -219,7 +236,7 @@ export const sumRing =
           label: { show: true, fontSize: 40, fontWeight: 'bold' },
           itemStyle: { shadowBlur: 10, shadowOffsetX: 0, shadowColor: 'rgba(0, 0, 0, 0.5)' }
         },
-        data: slices
+        data: withoutZeros(slices)
       }
     ]
   })
@@ -235,8 +252,8 @@ function sizeInMiddle(text: string) {
 export const pieChart =
   ({ name, title, slices, unit = '', label, middle, outer = '70%' }: PieChart): Chart =>
   skin => ({
-    ...palette(skin, slices.length),
-    title: { text: title, left: 'center', textStyle: { color: skin.label, fontSize: 18, fontWeight: 400 } },
+    color: skin.series,
+    title: titled(skin, title),
     tooltip: {
       trigger: 'item',
       confine: true,
@@ -262,8 +279,8 @@ export const pieChart =
           label: { show: true, fontSize: 40, fontWeight: 'bold', ...(middle && { color: skin.label }) },
           itemStyle: { shadowBlur: 10, shadowOffsetX: 0, shadowColor: 'rgba(0, 0, 0, 0.5)' }
         },
-        data: slices.map(slice => {
-          if (label) {
+        data: withoutZeros(slices).map(slice => {
+          if (label && Number(slice.value)) {
             const text = { formatter: label(slice), fontSize: 14, fontWeight: 600 }
             return { ...slice, label: text, emphasis: { label: text } }
           }

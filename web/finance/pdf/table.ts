@@ -50,6 +50,9 @@ export function fitText(surface: Pick<Surface, 'measureText'>, value: string | u
   return `${text}…`
 }
 
+/** A sum that lost its last digits would be another one: it is drawn smaller. */
+const isFigure = (text: string | undefined): text is string => /^-?[\d,.]+$/.test(text ?? '')
+
 function drawCell(
   surface: Surface,
   x: number,
@@ -69,7 +72,13 @@ function drawCell(
   surface.fillStyle = '#000'
   surface.textAlign = 'center'
   surface.textBaseline = 'middle'
-  surface.fillText(fitText(surface, text, width - 8), x + width / 2, y + height / 2)
+  const most = width - 8
+  const shrunk = isFigure(text) ? Math.min(1, most / surface.measureText(text).width) : 1
+  surface.save()
+  surface.translate(x + width / 2, y + height / 2)
+  surface.scale(shrunk, shrunk)
+  surface.fillText(fitText(surface, text, most / shrunk), 0, 0)
+  surface.restore()
 }
 
 function drawHead(surface: Surface, columns: readonly PdfColumn[], widths: number[], left: (column: number) => number) {

@@ -5,12 +5,21 @@ type SheetRow = Record<string, string | number | boolean | null>
 
 const notSaved = () => say.error('文件没有保存，请检查网络后重试')
 
+/** In digits; a Chinese character is as wide as two. */
+const lengthOf = (value: unknown) => String(value ?? '').replace(/[^\0-\xff]/g, '  ').length
+
 /** Saves rows as an Excel file of this name. The columns stand in the order in which their titles first occur. */
 export async function saveSheet(name: string, rows: readonly SheetRow[]) {
   const writer = await import('@e965/xlsx').catch(notSaved)
   if (!writer) return
   const { utils, writeFile } = writer
-  writeFile(utils.book_new(utils.json_to_sheet([...rows]), 'Sheet1'), `${name}.xlsx`, { compression: true })
+  const sheet = utils.json_to_sheet([...rows])
+  const widths: Record<string, number> = {}
+  for (const row of rows)
+    for (const [title, value] of Object.entries(row))
+      widths[title] = Math.max(widths[title] ?? lengthOf(title), lengthOf(value))
+  sheet['!cols'] = Object.values(widths).map(width => ({ wch: width + 2 }))
+  writeFile(utils.book_new(sheet, 'Sheet1'), `${name}.xlsx`, { compression: true })
 }
 
 function download(address: string, name: string) {
