@@ -72,8 +72,12 @@ const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: t
 const row = (page: Page, text: string | RegExp) => page.locator('.el-table__body tr').filter({ hasText: text }).first()
 /** The row of a bill, whose number ends before the next column begins. */
 const billRow = (page: Page, id: number) => row(page, new RegExp(`${String(id).padStart(4, '0')}20\\d\\d-`))
-const total = async (page: Page, column: number) =>
-  Number(await page.locator('.el-table__footer td').nth(column).innerText())
+async function total(page: Page, column: number) {
+  const cell = page.locator('.el-table__footer td').nth(column)
+  // the columns are laid out a moment after their rows are there
+  await expect(cell).toBeVisible()
+  return Number(await cell.innerText())
+}
 
 // two cups of white tea on bill 9, paid in cash
 test('a cup that is taken back is missing from what the lists say was received', async ({ page }) => {

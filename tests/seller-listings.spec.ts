@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Locator, Page } from '@playwright/test'
 import type { MallListing } from '../contract'
 import { testList } from './lists'
 import { ask, choose, dialog, expect, login, loseAnswer, press, test, toast } from './shop'
@@ -35,6 +35,10 @@ const picture = (number: number) => `web/shared/goods/pictures/images/${number}.
 const row = (page: Page, listing: string) => page.locator('.el-table__row').filter({ hasText: listing }).first()
 const tick = (page: Page, listing: string) => row(page, listing).locator('.el-checkbox').click()
 const editor = (page: Page) => dialog(page, '上架商品')
+async function pressMore(listing: Locator, choice: string) {
+  await press(listing, '更多')
+  await listing.page().getByRole('menuitem', { name: choice }).click()
+}
 
 /** Another window, in which a tea house looks at the mall. */
 async function openBuyer(page: Page) {
@@ -134,13 +138,13 @@ test('both texts are written, the listing is reviewed, and a shop reads it as it
   await page.getByPlaceholder('请输入商品名称').fill('祁门红茶250g')
   await press(page, '查询')
   const listing = row(page, '祁门红茶250g')
-  await press(listing, '详情模板')
+  await pressMore(listing, '详情模板')
   await choose(editor(page), '选择模板', '春茶上新')
   await write(page, '今年“祁红”到货')
-  await press(listing, '订购须知')
+  await pressMore(listing, '订购须知')
   await write(page, '满十罐起订')
   // both buttons lead to the same text, and no save wraps it once more
-  await press(listing, '售后模板')
+  await pressMore(listing, '售后模板')
   await write(page, '。')
   const calls = await shop.calls('WareGoodsList/WareSaveEidtTemplate_copy')
   const [first, second] = calls.map(({ Template_copy }) => JSON.parse(Template_copy) as string)

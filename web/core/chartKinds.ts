@@ -27,7 +27,7 @@ const behindAccent = {
 /** A chart is asked for its option whenever it is drawn, so it never keeps the colours of an earlier skin. */
 export type Chart = (skin: ChartSkin) => EChartsCoreOption
 
-export function chartSkin(place: Element = document.body): ChartSkin {
+export function chartSkin(place: Element): ChartSkin {
   const style = getComputedStyle(place)
   const colour = (name: string, otherwise: string) => style.getPropertyValue(`--${name}`).trim() || otherwise
   return {
@@ -261,7 +261,12 @@ export const pieChart =
       // it would lie over the middle
       position: middle && [16, 48]
     },
-    legend: { type: 'scroll', top: title ? '8%' : 16, left: 'center', width: '80%', textStyle: { color: skin.label } },
+    legend: {
+      type: 'scroll',
+      top: 12,
+      ...(title ? { left: 160, right: 16 } : { left: 'center', width: '80%' }),
+      textStyle: { color: skin.label }
+    },
     series: [
       {
         type: 'pie',

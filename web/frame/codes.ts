@@ -44,6 +44,14 @@ export interface MoreLine extends Opens {
 /** What no tab and no other click leads to, in groups. A line shows once its page is there. */
 export const more: { title: string; lines: MoreLine[] }[] = [
   {
+    title: '商城',
+    lines: [
+      { label: '卖家中心', role: '库存', account: 'warehouse', opens: 10 },
+      { label: '卖家商品', role: '库存', account: 'warehouse', opens: 15, path: '/warehouseindex', tab2: 1501 },
+      { label: '仓库库存', role: '库存', account: 'warehouse', opens: 14 }
+    ]
+  },
+  {
     title: '营业',
     lines: [
       { label: '零售柜台', role: '营业', account: 'shop', opens: 1, path: '/retail', tab2: 32 },
@@ -55,7 +63,6 @@ export const more: { title: string; lines: MoreLine[] }[] = [
     lines: [
       { label: '库存统计', role: '库存', opens: '/StockAppropriationindex' },
       { label: '商品列表', role: '库存', opens: '/activity' },
-      { label: '仓库库存', role: '库存', account: 'warehouse', opens: 14 },
       { label: '云仓库存', role: '云仓库存', account: 'shop', opens: '/sharedinvebtory' }
     ]
   },
@@ -74,11 +81,7 @@ export const more: { title: string; lines: MoreLine[] }[] = [
   },
   {
     title: '商城',
-    lines: [
-      { label: '供应商商城', role: '库存', account: 'shop', opens: 9, path: '/shopList', tab2: 901 },
-      { label: '卖家中心', role: '库存', account: 'warehouse', opens: 10 },
-      { label: '卖家商品', role: '库存', account: 'warehouse', opens: 15, path: '/warehouseindex', tab2: 1501 }
-    ]
+    lines: [{ label: '供应商商城', role: '库存', account: 'shop', opens: 9, path: '/shopList', tab2: 901 }]
   },
   {
     title: '管理',

@@ -41,7 +41,7 @@ test('a row stands in the column of its month', () => {
 })
 
 test('the bars of a range over new year, and the slices beside them', () => {
-  const skin = { series: [], text: '', label: '', grid: '', axis: '', split: '', ring: [] }
+  const skin = { series: [], text: '', label: '', grid: '', axis: '', split: '' }
   const drawn = chartsOf(result, { first: '2023-12', last: '2024-02' }).map(({ chart }) => chart(skin))
   const [takings, monthly, , paid, cash] = drawn as { xAxis: { data: string[] }; series: [{ data: unknown[] }] }[]
   expect(monthly!.xAxis.data).toEqual(['12月', '1月', '2月'])
@@ -50,6 +50,7 @@ test('the bars of a range over new year, and the slices beside them', () => {
   expect(takings!.series[0].data).toContainEqual({ name: '退货退款', value: '20.00' })
   expect(cash!.series[0].data).toEqual([
     { name: '门店支出', value: 0.3 },
-    { name: '门店收入', value: 0 }
+    // what is nothing has no label to lie on the others
+    { name: '门店收入', value: 0, label: { show: false }, labelLine: { show: false } }
   ])
 })

@@ -1,5 +1,15 @@
 import { expect, it } from 'vitest'
-import { leastWidth, textOf, tightnessFor, tightWidth, totalOf, withCodes, type Codes, type Column } from './columns'
+import {
+  leastWidth,
+  textOf,
+  tightnessFor,
+  tightWidth,
+  totalOf,
+  wholeWidths,
+  withCodes,
+  type Codes,
+  type Column
+} from './columns'
 
 const states: Codes = [
   [0, '正常'],
@@ -51,6 +61,16 @@ it('gives way to a narrow window step by step: first the space between the colum
   expect(drawn(356)).toEqual([100, 160, 96])
   expect(drawn(355)).toEqual([92, 152, 88])
   expect(drawn(331)).toEqual([92, 96, 88])
+})
+
+it.each([
+  ['all fit', 500, [100, 80, 80, 80, 100]],
+  ['two of three stand whole and share what is left', 415, [100, 107, 108, 80, 100]],
+  ['one stands whole', 300, [100, 100, 80, 80, 100]],
+  ['none does', 270, [100, 80, 80, 80, 100]]
+])('between columns that stay, %s', (_, room, widths) => {
+  const columns = [100, 80, 80, 80, 100].map((width, index) => ({ width, stays: index % 4 === 0 }))
+  expect(wholeWidths(columns, room)).toEqual(widths)
 })
 
 it('a column is wide enough for the longest code or amount that it shows, and no wider for words', () => {

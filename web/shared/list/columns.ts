@@ -165,6 +165,24 @@ export function tightWidth(column: Column<never>, tight: Tightness): number {
   return tight === 2 && isTime ? Math.min(width, column.sorts ? 112 : 96) : width
 }
 
+/**
+ * Before anybody scrolls, no column is cut by its neighbour that stays: those that stand whole between the kept ones
+ * share the room that is left over.
+ */
+export function wholeWidths(columns: readonly { width: number; stays: boolean }[], room: number): number[] {
+  const scrolled = columns.filter(({ stays }) => !stays)
+  let left = columns.reduce((rest, { width, stays }) => (stays ? rest - width : rest), room)
+  const whole: typeof scrolled = []
+  for (const column of scrolled) {
+    if (column.width > left) break
+    whole.push(column)
+    left -= column.width
+  }
+  const isCut = whole.length && whole.length < scrolled.length
+  const shareOf = (place: number) => (isCut && place >= 0 ? Math.floor((left + place) / whole.length) : 0)
+  return columns.map(column => column.width + shareOf(whole.indexOf(column)))
+}
+
 /** As little as makes all columns fit into so much room. */
 export const tightnessFor = (columns: readonly Column<never>[], room: number) =>
   ([0, 1] as const).find(tight => columns.reduce((sum, column) => sum + tightWidth(column, tight), 0) <= room) ?? 2

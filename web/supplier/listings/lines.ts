@@ -65,9 +65,9 @@ const shared = true
 
 /** The columns that both lists have, from the cover on. `listing` draws what can be done with it. */
 const common: Column<ListingLine>[] = [
-  { field: 'CoverImage', label: '封面图片', width: 124, shared },
+  { field: 'CoverImage', label: '封面图片', width: 72, shared },
   { field: 'State', label: '状态', form: states, shared },
-  { field: 'listing', label: '操作', width: 184, shared },
+  { field: 'listing', label: '操作', width: 136, shared },
   { field: 'spec', label: '规格名称', width: 136 },
   { field: 'Price', label: '售价', form: 'count' },
   { field: 'XPrice', label: '成本价', form: 'cost' },

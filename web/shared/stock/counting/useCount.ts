@@ -234,7 +234,6 @@ export function useCount(
 
   /** Gives something when the count is booked. */
   async function book() {
-    if (!state.lines.length) return say.error('请选择盘点商品')
     const open = state.lines.find(({ ReservedNumber1 }) => ReservedNumber1 === '')
     if (open) return say.error(`请填写${open.GoodsName}的盘点数`)
     const news = await covered(takeMoves).catch(say.failure)
