@@ -54,16 +54,6 @@ const attempts: [endpoint: keyof Endpoints, address: string, attempt: Attempt][]
     }
   ],
   [
-    'WareAddress/Update',
-    'myaddress',
-    async page => {
-      await page.locator('.tile').filter({ hasText: '林晓' }).getByText('修改').click()
-      await page.getByLabel('详细地址').fill('龙井路 6 号')
-      await press(page, '确认修改')
-      return () => expect(page.getByLabel('详细地址')).toHaveValue('龙井路 6 号')
-    }
-  ],
-  [
     'Baoxiu/UpPingjia',
     'warrantyservice',
     async page => {
@@ -73,6 +63,17 @@ const attempts: [endpoint: keyof Endpoints, address: string, attempt: Attempt][]
       await page.getByLabel('维修金额').fill('80')
       await press(page, '提交评论')
       return () => expect(page.getByLabel('维修金额')).toHaveValue('80')
+    }
+  ],
+  // whoever leaves this one is asked first
+  [
+    'WareAddress/Update',
+    'myaddress',
+    async page => {
+      await page.locator('.tile').filter({ hasText: '林晓' }).getByText('修改').click()
+      await page.getByLabel('详细地址').fill('龙井路 6 号')
+      await press(page, '确认修改')
+      return () => expect(page.getByLabel('详细地址')).toHaveValue('龙井路 6 号')
     }
   ]
 ]
