@@ -20,6 +20,8 @@ export default defineConfig({
   use: {
     viewport: { width: 1360, height: 800 },
     locale: 'zh-CN',
+    // nobody watches what slides and fades
+    contextOptions: { reducedMotion: 'reduce' },
     actionTimeout: 15_000,
     launchOptions: { executablePath: findBrowser() }
   },

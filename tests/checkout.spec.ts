@@ -721,7 +721,7 @@ test.describe('money that was taken and not saved', () => {
     const other = await context.newPage()
     await login(other, 'lead')
     await (await checkOut(other, 'A1')).getByRole('button', { name: '微信' }).click()
-    await expect(other.getByText('另一收银台正在结账')).toBeVisible()
+    await expect(other.getByText('客户可能已经在那里付款')).toBeVisible()
     await expect(other.getByPlaceholder('请输入条形码')).toBeHidden()
     await press(other, '没有付款，继续收款')
     await scan(other, 'paid')

@@ -1,6 +1,5 @@
 import type { Page, Route } from '@playwright/test'
 import type { LocalPrintRequest } from '../contract/bridge'
-import { formatDate } from '../web/core/dates'
 import { subBars, thirdRows, topTabs } from '../web/frame/codes'
 import { ask, dialog, expect, login, press, test, type Account } from './shop'
 
@@ -286,9 +285,12 @@ test('the duty is announced in time every day, and started by those who take it'
   const asked = async () => (await shop.calls('Duty/GetIsDuty')).length
   // the reminder would wait for whoever reads an announcement
   await shop.next('Announce/GetList', { body: { code: '1', result: { rows: [] } } })
-  await page.route('**/api/Default/getServiceTime', async route => {
-    const now = new Date((await page.evaluate(() => Date.now())) - 40 * 60_000)
-    await route.fulfill({ json: { code: '1', result: formatDate('YYYY-mm-dd HH:MM:SS', now) } })
+  // the board asks again every minute, and the demo shop knows nothing of this day
+  let isTold = false
+  await page.route('**/api/Default/getServiceTime', route => {
+    if (isTold) return route.abort()
+    isTold = true
+    return route.fulfill({ json: { code: '1', result: '2027-01-04 08:00:00' } })
   })
   await page.reload()
   await expect(tabs(page).first()).toBeVisible()

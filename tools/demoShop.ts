@@ -24,6 +24,8 @@ export function demoShop(port: number): Plugin {
       }
     }
     host.middlewares.use((request, response, next) => {
+      // on one machine packing costs more than it saves
+      delete request.headers['accept-encoding']
       if (!isAsked(request.url)) return shop.handle(request, response, next)
       // whoever asks nothing pays nothing for the edits of others
       if (isEdited) renewal = renewal.then(renew)

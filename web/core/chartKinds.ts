@@ -210,7 +210,6 @@ export const sumRing =
   skin => ({
     color: skin.series,
     backgroundColor: 'transparent',
-    animation: false,
     title: {
       text: name,
       subtext: sum,

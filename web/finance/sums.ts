@@ -51,11 +51,12 @@ export function withCommission<Row extends object, Key extends keyof Row>(
   lines: readonly (Partial<CommissionSums> & Pick<Row, Key>)[],
   key: Key
 ): (Row & { Commission: number })[] {
-  return rows.map(row => {
-    const own = lines.filter(line => String(line[key]) === String(row[key]))
-    const earned = total(own, ({ CommisstionMoney, Ygmoney }) => cents(CommisstionMoney) + cents(Ygmoney))
-    return { ...row, Commission: earned / 100 }
-  })
+  const earned = new Map<string, number>()
+  for (const line of lines) {
+    const whose = String(line[key])
+    earned.set(whose, (earned.get(whose) ?? 0) + cents(line.CommisstionMoney) + cents(line.Ygmoney))
+  }
+  return rows.map(row => ({ ...row, Commission: (earned.get(String(row[key])) ?? 0) / 100 }))
 }
 
 /** The first line of each person or month: the reports count no other one. */

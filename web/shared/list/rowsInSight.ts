@@ -84,7 +84,8 @@ export function rowsInSight<Row>(
       begin = Math.min(begin, block)
       end = Math.max(end, block + 1)
     })
-    if (begin !== from || end !== to) drawn.value = [begin, Math.max(end, begin + 1)]
+    // a block more than needed costs less than to draw all of them again
+    if (begin < from || end > to || end - begin < to - from - 1) drawn.value = [begin, Math.max(end, begin + 1)]
   }
 
   watch(all, () => {
