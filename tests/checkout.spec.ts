@@ -739,9 +739,8 @@ test.describe('money that was taken and not saved', () => {
     const [part, main] = ['A1', 'A5'].map(name => rooms.get(name)!)
     await shop.next('Tea/SaveBill', { body: { code: '1', result: { status: 0, msg: '服务器忙' } } })
     for (const [at, room] of ['A1', 'A5'].entries()) {
-      const refused = page.waitForResponse('**/api/Tea/SaveBill')
       await payByPhone(page, await checkOut(page, room), 'paid')
-      await refused
+      await expect(told(page)).toHaveCount(at + 1)
       await restart(page)
       await expect(told(page)).toHaveCount(at + 1)
     }

@@ -214,7 +214,7 @@ test('goods that were picked hold up a switch to another shop, until somebody sa
   await openCounter(page)
   await goods(page, '明前龙井').click()
   const change = async () => {
-    await press(page, '切换店铺')
+    await page.getByRole('button', { name: '切换店铺' }).click()
     await page.getByRole('menuitem', { name: '山岚茶舍·龙井店' }).click()
   }
   await change()

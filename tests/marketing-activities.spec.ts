@@ -96,7 +96,7 @@ test('a discount is at work at the desk at once, for whom and when it was made',
   const pay = dialog(page, '消费结账')
   await pay.getByPlaceholder('请输入会员手机号').fill('王清和')
   await page.getByRole('option', { name: '王清和' }).click()
-  await press(pay, '余额')
+  await press(pay, '会员余额')
   await pay.getByLabel('请输入余额').fill('999')
   await press(pay, '结账')
   await expect(dialog(page, '结账成功')).toBeVisible()

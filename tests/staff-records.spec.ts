@@ -1,5 +1,5 @@
 import { daysAgo, testList } from './lists'
-import { dialog, expect, login, loseAnswer, press, test, toast } from './shop'
+import { card, dialog, expect, login, loseAnswer, press, test, toast } from './shop'
 
 testList('/jiaobanindex', {
   endpoint: 'JiaoBan/JiaoBanBill',
@@ -86,6 +86,7 @@ test('detail and slip of a shift show its own figures, however quickly they are 
 
   await shop.next('Setting/GetPrintById', { body: { code: '1', result: '{"buymoney":true}' } })
   await page.goto('#/index3')
+  await expect(card(page, '松风')).toBeVisible()
   await page.goto('#/jiaobanindex')
   await press(rows.nth(2), '打印')
   const slip = dialog(page, '打印交班单')
