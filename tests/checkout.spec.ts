@@ -716,12 +716,14 @@ test.describe('money that was taken and not saved', () => {
     await shop.next('Tea/SaveBill', { drop: true })
     await settle(dialogOf(page, '结账'))
     await expect(held(page, '账单可能已经保存')).toBeVisible()
+    await press(dialogOf(page, '结账'), '关闭此对话框')
+    await expect(dialogOf(page, '结账')).toBeHidden()
 
     const context = await browser.newContext()
     const other = await context.newPage()
     await login(other, 'lead')
     await (await checkOut(other, 'A1')).getByRole('button', { name: '微信' }).click()
-    await expect(other.getByText('客户可能已经在那里付款')).toBeVisible()
+    await expect(dialogOf(other, '提示')).toContainText('另一收银台正在结账')
     await expect(other.getByPlaceholder('请输入条形码')).toBeHidden()
     await press(other, '没有付款，继续收款')
     await scan(other, 'paid')
@@ -732,6 +734,28 @@ test.describe('money that was taken and not saved', () => {
     await restart(page)
     await expect(told(page)).toContainText(/微信150元，流水号 LOG.*页面关闭时还没有确认保存/)
     expect(await shop.calls('Tea/ScanningMemeber')).toHaveLength(2)
+  })
+
+  test('a checkout that was open when another window left it behind counts it, and charges nobody', async ({
+    page,
+    shop,
+    context
+  }) => {
+    const pays = await checkOut(page, 'A1')
+    const other = await context.newPage()
+    await login(other, 'lead')
+    const dialog = await checkOut(other, 'A1')
+    await payByPhone(page, pays, 'paid')
+    await expect(told(page)).toBeVisible()
+    await page.close()
+    await expect(async () => {
+      await dialog.getByRole('button', { name: '微信' }).click({ timeout: 1000 })
+      await press(other, '没有付款，继续收款')
+      await expect(due(dialog)).toHaveText('0.00元', { timeout: 1000 })
+    }).toPass()
+    await settle(dialog)
+    await expect(success(other)).toContainText('￥150')
+    expect(await shop.calls('Tea/ScanningMemeber')).toHaveLength(1)
   })
 
   test('of two bills that are merged, all of it counts', async ({ page, shop }) => {

@@ -67,3 +67,17 @@ test('an Enter key that is held down presses once', () => {
   enter('#box', true)
   expect(pressed).toEqual(['first'])
 })
+
+test('a question that has only just opened is not answered by the Enter that was pressed twice', () => {
+  document.body.insertAdjacentHTML('beforeend', '<div class="el-message-box"><button id="yes">确定</button></div>')
+  const yes = document.querySelector<HTMLElement>('#yes')!
+  yes.addEventListener('keydown', () => pressed.push('yes'))
+  yes.focus()
+  const after = (pause: number) => {
+    const event = new KeyboardEvent('keydown', { key: 'Enter', bubbles: true })
+    Object.defineProperty(event, 'timeStamp', { value: performance.now() + pause })
+    yes.dispatchEvent(event)
+    return pressed.length
+  }
+  expect([after(120), after(700)]).toEqual([0, 1])
+})

@@ -2,8 +2,8 @@ import { onScopeDispose } from 'vue'
 
 /*
  * A press that comes too quickly to be meant: the second one of a double press, when the first has brought something else
- * under the finger, an impatient one just when a slow answer does so, and the Enter key that is still down when a question
- * opens. None of them presses what stands there now.
+ * under the finger, an impatient one just when a slow answer does so, and the Enter key that is still down, or pressed once
+ * more, when a question opens. None of them presses what stands there now.
  */
 
 /** What a press hits as a whole, however its inside is drawn anew. */
@@ -80,9 +80,19 @@ function lower(event: MouseEvent) {
   if (isUnseen || (detail > 1 && hitBy(event.target as Element) !== meant)) swallow(event)
 }
 
+const questionOf = (target: EventTarget | null) => (target as Element).closest('.el-message-box')
+/** When a question has got the cursor, as it does when it opens. */
+let asked = -Infinity
+
+function noteQuestion({ target, relatedTarget, timeStamp }: FocusEvent) {
+  const question = questionOf(target)
+  if (question && !question.contains(relatedTarget as Element | null)) asked = timeStamp
+}
+
 function hold(event: KeyboardEvent) {
   const isWriting = (event.target as HTMLElement).matches('textarea, [contenteditable=true]')
-  if (event.key === 'Enter' && event.repeat && !isWriting) swallow(event)
+  const isUnread = questionOf(event.target) && event.timeStamp - asked < SEEN
+  if (event.key === 'Enter' && (event.repeat || isUnread) && !isWriting) swallow(event)
 }
 
 /** Watches as long as whoever calls it is shown. */
@@ -90,12 +100,14 @@ export function keepOutStrayPresses() {
   document.addEventListener('mousedown', lower, true)
   document.addEventListener('click', press, true)
   document.addEventListener('pointercancel', leave, true)
+  document.addEventListener('focusin', noteQuestion, true)
   document.addEventListener('keydown', hold, true)
   onScopeDispose(() => {
     leave()
     document.removeEventListener('mousedown', lower, true)
     document.removeEventListener('click', press, true)
     document.removeEventListener('pointercancel', leave, true)
+    document.removeEventListener('focusin', noteQuestion, true)
     document.removeEventListener('keydown', hold, true)
   })
 }

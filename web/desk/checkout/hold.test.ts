@@ -13,7 +13,11 @@ vi.mock('../../core/requests', () => ({
       sent.push({ path: path.replace('Tea/deliver', ''), answer })
     })
 }))
-vi.mock('../../shared/payment/taken', () => ({}))
+const unsaved = vi.hoisted(() => new Set<string>())
+vi.mock('../../shared/payment/taken', () => ({
+  keyOf: { bill: String },
+  takenFor: (key: string) => unsaved.has(key) || undefined
+}))
 
 const open = () => effectScope().run(() => holdClock({} as Board, 7, 55))!
 /** The requests since the last look. */
@@ -47,4 +51,13 @@ it('a clock that was on its way back is asked for again', async () => {
   const [back] = asked()
   await back!.answer('1')
   expect(paths()).toEqual(['pauseTime'])
+})
+
+it('a clock stands on while money that was taken is not on the bill', async () => {
+  unsaved.add('55')
+  const only = open()
+  void only.ask()
+  await asked()[0]!.answer('1')
+  expect([await only.release(), paths()]).toEqual([false, []])
+  unsaved.clear()
 })

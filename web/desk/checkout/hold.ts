@@ -65,16 +65,17 @@ export function holdClock(board: Board, roomid: number, id: number) {
       return false
     }
     clocks.delete(id)
-    if (!isHeld) return false
+    // for money that is not on the bill yet the amount has to hold, and another desk is told before it charges once more
+    if (!isHeld || takenFor(keyOf.bill(id))) return false
     await post('Tea/deliverResumeTime', { id, state: 9, roomid }, { keepalive: true }).catch(() => {})
     // a checkout that was opened meanwhile may have asked for it before this has arrived
     void clocks.get(id)?.ask()
     return true
   }
 
-  /** Somebody closes or reloads the window. For money that is on its way or not on the bill yet, the amount has to hold. */
+  /** Somebody closes or reloads the window. The amount has to hold for money that is on its way, too. */
   function leave() {
-    if (!isPending(keyOf.bill(id)) && !takenFor(keyOf.bill(id))) void release()
+    if (!isPending(keyOf.bill(id))) void release()
   }
   addEventListener('pagehide', leave)
   onScopeDispose(() => removeEventListener('pagehide', leave))

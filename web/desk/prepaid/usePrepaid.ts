@@ -6,7 +6,7 @@ import { say } from '../../core/say'
 import { session } from '../../core/session'
 import { hasMerchantAccount, isWallet } from '../../shared/payment/payTypes'
 import { scanPay } from '../../shared/payment/scanPay'
-import { isPending, keyOf, saveTaken, takenFor, whilePending } from '../../shared/payment/taken'
+import { isPending, keyOf, saveTaken, takenFor, tellPaidBefore, whilePending } from '../../shared/payment/taken'
 import { chargeRefusal } from '../checkout/chargeRefusal'
 import type { RoomVisit } from '../visit'
 import { fault, type Prepaid } from './fault'
@@ -56,6 +56,13 @@ export function usePrepaid(
     if (done) finish()
   }
 
+  /** A closed window may have left money behind since this one was opened. */
+  function findTaken() {
+    taken.value = takenFor(key)
+    Object.assign(prepaidData, taken.value?.form)
+    return taken.value !== undefined
+  }
+
   async function scan(form: PrepaidForm) {
     if (isPending(key) || isPending(keyOf.bill(Id))) {
       return say.warning('这张账单还有一笔付款在等待结果，请稍候再收款')
@@ -71,12 +78,14 @@ export function usePrepaid(
         refusal: () => chargeRefusal(visit, Id),
         signal: gone
       })
-      if (paid) await record({ ...form, paytype: String(paid.payway), payvalue: paid.amount })
+      if (paid) return record({ ...form, paytype: String(paid.payway), payvalue: paid.amount })
+      findTaken()
     })
   }
 
   const save = once(async () => {
     if (taken.value) return record({ ...prepaidData })
+    if (dire === 1 && findTaken()) return tellPaidBefore()
     // what the checkout gives back is a part of what it counted
     const missing = fault(prepaidData, surplus ?? visit.record?.received ?? 0)
     if (missing) return say.error(missing)

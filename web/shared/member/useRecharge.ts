@@ -11,7 +11,7 @@ import { isMeant, severalKinds } from '../payment/doubts'
 import { hasMerchantAccount, isWallet, rechargeTypes } from '../payment/payTypes'
 import { showSuccess, tellNoMerchantAccount } from '../payment/results'
 import { scanPay } from '../payment/scanPay'
-import { isPending, keyOf, takenFor, whilePending, type Taken } from '../payment/taken'
+import { isPending, keyOf, takenFor, tellPaidBefore, whilePending, type Taken } from '../payment/taken'
 import { cardOf } from './card'
 import { readLevel } from './levels'
 import {
@@ -163,6 +163,10 @@ export function useRecharge(
   /** Saves what was paid by hand, or once more what was scanned. */
   async function submit() {
     if (busy.value) return
+    if (!paid.value && takenFor(key)) {
+      showPaid()
+      return void tellPaidBefore()
+    }
     // a bonus alone can be given too
     if (!(total.value > 0)) return void say.error('请输入充值金额')
     if (await isMeantSo()) return alone('save', () => save({ ...form }))
@@ -192,9 +196,8 @@ export function useRecharge(
     const beside = payments().filter(({ paytype }) => paytype !== payway)
     return alone('scan', async () => {
       const payment = await scanPay({ ...of, amount, payway, beside, signal: prompt.signal, onRefused: say.error })
-      if (!payment) return
       showPaid()
-      return save({ ...form })
+      if (payment) return save({ ...form })
     })
   }
 

@@ -2,12 +2,13 @@ import { roundMoney } from '../../core/money'
 import { notice, say } from '../../core/say'
 import { charge } from './charge'
 import { paidBy, paymentsText, type Payment } from './doubts'
+import type { PayLine } from './entry'
 import { openAlone } from './openAlone'
 import type { WalletCode } from './payTypes'
 import { isPaidElsewhere } from './recall'
 import { showFailure } from './results'
 import ScanDialog from './ScanDialog.vue'
-import { follow, mayCharge, notePayment, type PaidFor, type ScannedPayment } from './taken'
+import { follow, isMoreTaken, mayCharge, notePayment, type PaidFor, type ScannedPayment } from './taken'
 import { isOfThisShop, keep } from './till'
 
 interface ScanAsk extends PaidFor {
@@ -28,6 +29,8 @@ interface ScanAsk extends PaidFor {
   prompt?: string
   /** What is entered beside it, where that is not in the `entry`: the prompt names it. */
   beside?: readonly Payment[]
+  /** The payments that the form has, where they are not in the `entry`. */
+  counted?: readonly PayLine[]
 }
 
 /**
@@ -43,7 +46,12 @@ export async function scanPay(ask: ScanAsk): Promise<ScannedPayment | undefined>
   if (await isPaidElsewhere([ask.key])) return
   const earlier = await mayCharge(ask.key)
   if (typeof earlier !== 'boolean') return earlier
-  const prompt = { refusal: ask.refusal, prompt: ask.prompt, payway, amount: total_amount, others }
+  const paidBefore = () =>
+    isMoreTaken(ask.key, ask.counted ?? ask.entry?.lines ?? []) ? '客户已经扫码付款，没有再收款' : undefined
+  const reason = paidBefore()
+  if (reason) return void say.warning(reason)
+  const refusal = async (code: string) => paidBefore() ?? ask.refusal?.(code)
+  const prompt = { refusal, prompt: ask.prompt, payway, amount: total_amount, others }
   const auth_code = earlier && (await openAlone<string>(ScanDialog, prompt, signal))
   if (!auth_code) return
 

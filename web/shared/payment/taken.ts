@@ -25,6 +25,15 @@ export function takenFor(key: string): Taken | undefined {
   return money?.lines.length ? money : undefined
 }
 
+const scannedSum = (lines: readonly PayLine[]) =>
+  roundMoney(summed(...lines.map(line => (isConfirmed(line) ? line.realValue : 0))))
+
+/** Whether more was taken for this than a form counts: a closed window has left it behind since that was opened. */
+export const isMoreTaken = (key: string, counted: readonly PayLine[]) =>
+  scannedSum(takenFor(key)?.lines ?? []) > scannedSum(counted)
+
+export const tellPaidBefore = () => say.warning('客户已经扫码付款，请核对后再保存')
+
 /** The same for everything of one kind. */
 export const takenForAny = (kind: keyof typeof keyOf): Taken[] =>
   [...till.values()].filter(({ key, lines }) => lines.length && key.startsWith(keyOf[kind]('')))

@@ -28,7 +28,7 @@ import { showClosed, showSuccess } from './results'
 import { scanPay } from './scanPay'
 import { sharedRefusal } from './sharedGoods'
 import { sumsOf, type Checkout, type PayableBill, type Sums } from './sums'
-import { noteEntry, takenFor, whilePending, type PaidFor } from './taken'
+import { isMoreTaken, noteEntry, takenFor, tellPaidBefore, whilePending, type PaidFor } from './taken'
 import { kindOf, saveFields, takenMoney, type CheckoutMember, type CheckoutSave, type Closing } from './toSave'
 import { useAllowance } from './useAllowance'
 import { useDiscounts } from './useDiscounts'
@@ -218,12 +218,20 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
           signal: ended.signal,
           onSent: () => void (busy.value = 'scan')
         })
-        if (!paid) return
+        if (!paid) return void countTaken()
         entry.value = confirmed(entry.value, paid.payway, paid.amount, paid.log_no)
         if (isCovered()) await save()
       })
     )
     if (!locked.value) enter(payway)
+  }
+
+  /** What a closed window has left behind counts from now on. Tells whether there was any. */
+  function countTaken() {
+    if (ended.signal.aborted || !isMoreTaken(host.of.key, entry.value.lines)) return false
+    closing.value = undefined
+    start(basis.value!, entry.value)
+    return true
   }
 
   /** Money leaves a member's card only with its password, where the member wants that. */
@@ -260,7 +268,9 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
   const isPayable = () => !ended.signal.aborted && isOpen() && isCovered()
 
   const paymoney = once(async () => {
-    if (!isPayable() || !(await isMeant(unusedCash(entry.value)))) return
+    if (!isPayable()) return
+    if (countTaken()) return tellPaidBefore()
+    if (!(await isMeant(unusedCash(entry.value)))) return
     if (!(await discounts.isAllowed()) || !(await passwordGiven())) return
     // while something was asked for, the checkout may have begun anew
     if (isPayable()) await alone('save', () => whilePending(host.of.key, save))

@@ -12,8 +12,18 @@ import { hasMerchantAccount, isWallet } from '../payTypes'
 import { showFailure, showSuccess, tellNoMerchantAccount } from '../results'
 import { scanPay } from '../scanPay'
 import { noted } from '../sent'
-import { keyOf, saveTaken, takenFor, whilePending, type Taken } from '../taken'
-import { debtOf, isPaidFor, noWallets, withBills, writeOffToSave, writeOffTypes, type Debts, type Manner } from './form'
+import { isMoreTaken, keyOf, saveTaken, takenFor, tellPaidBefore, whilePending, type Taken } from '../taken'
+import {
+  debtOf,
+  isPaidFor,
+  noWallets,
+  withBills,
+  withTaken,
+  writeOffToSave,
+  writeOffTypes,
+  type Debts,
+  type Manner
+} from './form'
 import { writeOffHabits } from './habits'
 import { chargeRefusal, hungNow, isWrittenOff } from './hungBills'
 
@@ -126,16 +136,27 @@ export function useWriteOff({ debts: asked, manner, balance, entry: before = emp
         },
         signal: prompt.signal,
         prompt: manner.prompt,
+        counted: entry.value.lines,
         beside: paidBy(entry.value.lines.filter(line => line.paytype !== payway)),
         onSent: () => void (busy.value = 'scan'),
         onRefused: (reason, by) => (by === 'provider' && manner.showsSum ? showFailure(reason) : say.error(reason))
       })
-      if (!paid) return isStale && follow()
+      if (!paid) return countTaken() || (isStale && follow())
       taken.value = takenFor(key)
       entry.value = confirmed(entry.value, paid.payway, paid.amount, paid.log_no)
       say.success('支付成功')
       if (isCovered()) await save(openuser, isprint)
     })
+  }
+
+  /** A closed window may have left money behind since this form was opened: it counts from now on. */
+  function countTaken() {
+    const isMore = isMoreTaken(keyNow(), entry.value.lines)
+    if (isMore) {
+      taken.value = takenFor(keyNow())
+      entry.value = withTaken(noWallets(total.value, entry.value).lines, taken.value!.lines)
+    }
+    return isMore
   }
 
   function isCovered() {
@@ -209,7 +230,9 @@ export function useWriteOff({ debts: asked, manner, balance, entry: before = emp
   const isPayable = () => !prompt.signal.aborted && isOpen() && isCovered() && canSave.value
 
   const settle = once(async () => {
-    if (!isPayable() || !(await isMeant(unusedCash(entry.value)))) return
+    if (!isPayable()) return
+    if (countTaken()) return tellPaidBefore()
+    if (!(await isMeant(unusedCash(entry.value)))) return
     if (isPayable()) await alone('save', () => save(habits.openuser, habits.isprint))
   })
 
