@@ -537,9 +537,14 @@ test('a checkout that begins again asks for what would be lost, before anything 
   expect(await shop.calls('Tea/DeliverRelatedMem')).toEqual([])
   expect(await shop.calls('Tea/CheckOut')).toHaveLength(1)
 
-  await pick()
+  // whoever was only typed is found by the press that settles, and asked about before the bill is saved without him
+  await typeIn(page, dialog, 'pos刷卡', '145')
+  await dialog.getByPlaceholder('请输入会员手机号').fill('王清和')
+  await press(dialog, '结账')
+  await expect(question(page, '重新计算会清除：Pos刷卡145.00元、手动优惠5.00元。')).toBeVisible()
   await press(page, '确定')
   await expect(dialog.getByLabel('会员', { exact: true })).toContainText('雅茶会员')
+  expect(await shop.calls('Tea/SaveBill')).toEqual([])
   await expect(
     dialog.getByLabel('请输入POS刷卡金额'),
     'not the balance: what is typed now is on the card'
@@ -570,8 +575,8 @@ test('the cursor stays where the hand has put it, and digits typed ahead are the
   await press(room, '结账')
   const dialog = dialogOf(page, '结账')
   await expect(dialog.getByText('加载中')).toBeVisible()
-  await page.keyboard.type('10.05', { delay: 90 })
-  await expect(dialog.getByLabel('请输入现金')).toHaveValue('10.05')
+  await page.keyboard.type('120.5', { delay: 90 })
+  await expect(dialog.getByLabel('请输入现金')).toHaveValue('120.5')
 
   await shop.next('Tea/CheckOut', { delay: 1500 })
   await dialog.getByPlaceholder('请输入会员手机号').fill('王清和')

@@ -44,6 +44,13 @@ test('the counter takes what is scanned, wherever it has been pressed, and no fi
   await scan(page, '6900000000009')
   await expect(basket.getByLabel('桂花糕数量')).toHaveValue('1')
   expect(await shop.calls('Tea/AddSelGoods3')).toHaveLength(1)
+
+  // behind a typed quantity the next goods are scanned at once
+  await basket.getByLabel('桂花糕数量').click()
+  await page.keyboard.type('3', { delay: 60 })
+  await page.keyboard.press('Enter')
+  await scan(page, '6900000000009')
+  await expect(basket.getByLabel('桂花糕数量')).toHaveValue('4')
 })
 
 test('what the stock books is what its boxes show', async ({ page, shop }) => {

@@ -38,6 +38,13 @@ test('a typed date is read or refused, never guessed, and Enter asks by it', asy
   await page.keyboard.press('Enter')
   await expect(toast(page, '结束日期早于开始日期')).toBeVisible()
   expect(await asked()).toHaveLength(2)
+
+  // an open calendar leaves all filters free, also where they stand in two rows
+  await page.setViewportSize({ width: 1024, height: 700 })
+  await page.goto('#/yy_jymx')
+  await page.getByLabel('选择时间起').click()
+  await expect(page.locator('.el-picker-panel:visible')).toBeVisible()
+  await press(page, '查询')
 })
 
 test('a typed time counts, whatever is pressed in the calendar, and a refused one holds the booking', async ({
@@ -69,6 +76,11 @@ test('a typed time counts, whatever is pressed in the calendar, and a refused on
   await expect(arrival).toBeFocused()
   expect(await shop.calls('Tea/deliverbook')).toEqual([])
   await page.keyboard.type('20:30', { delay: 60 })
+  // a time that is put right is seen before it is saved
+  await type(form.getByLabel('取消时间'), '18:00')
+  await press(form, '确定预订')
+  await expect(toast(page, '取消时间不能小于预抵时间')).toBeVisible()
+  expect(await shop.calls('Tea/deliverbook')).toEqual([])
   await press(form, '确定预订')
   await expect(form).toBeHidden()
   expect(await shop.calls('Tea/deliverbook')).toMatchObject([{ arrivatedate: `${day} 20:30:00` }])

@@ -101,6 +101,8 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
   const memo = ref('')
   /** The member's pay password was accepted. */
   let isPasswordGiven = false
+  /** It is asked whether this begins again: the press that has led there, by a member who was found, pays nothing. */
+  let isAsked = false
   const ended = new AbortController()
   let running: Promise<unknown> = Promise.resolve()
 
@@ -199,7 +201,7 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
   /** Takes all that is due with the customer's phone, and saves as soon as it is paid. */
   async function scan() {
     const payway = payType.value
-    if (!isOpen() || !isWallet(payway)) return
+    if (isAsked || !isOpen() || !isWallet(payway)) return
     if (!(await passwordGiven()) || !(await discounts.isAllowed()) || !isOpen()) return
     // while something was asked for, another way to pay was chosen
     if (payType.value !== payway) return
@@ -256,8 +258,12 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
 
   const canRestart = () => !ended.signal.aborted && isOpen() && !locked.value
   /** Whether it may begin again. Asks where something would be lost by that, so nothing may be sent before. */
-  const mayRestart = async (lost: Parameters<typeof clearing>[0], question?: string) =>
-    canRestart() && (await isMeant(clearing(lost, question))) && canRestart()
+  async function mayRestart(lost: Parameters<typeof clearing>[0], question?: string) {
+    if (!canRestart()) return false
+    isAsked = true
+    const isAgreed = await isMeant(clearing(lost, question)).finally(() => (isAsked = false))
+    return isAgreed && canRestart()
+  }
 
   /** Whether what was entered settles the bill; says why not. */
   function isCovered() {
@@ -265,7 +271,7 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
     if (reason) say.error(reason)
     return !reason
   }
-  const isPayable = () => !ended.signal.aborted && isOpen() && isCovered()
+  const isPayable = () => !isAsked && !ended.signal.aborted && isOpen() && isCovered()
 
   const paymoney = once(async () => {
     if (!isPayable()) return

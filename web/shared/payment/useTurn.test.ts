@@ -1,14 +1,16 @@
 // @vitest-environment happy-dom
 import { expect, it } from 'vitest'
-import { createApp, nextTick, reactive, shallowRef } from 'vue'
+import { createApp, reactive, shallowRef } from 'vue'
+import { keepTyped } from '../form/typedAhead'
 import type { CheckoutState } from './useCheckout'
 import { useTurn } from './useTurn'
 
-it('what was typed ahead stands before the next key, also on a page that is slower than the hand', async () => {
-  const checkout = reactive({ busy: 'load', sums: undefined }) as unknown as CheckoutState
+it('what was typed ahead stands in the box once, also on a page that is slower than the hand', async () => {
+  const checkout = reactive({ busy: 'load' }) as unknown as CheckoutState
   const box = document.createElement('input')
-  const form = shallowRef(document.body)
-  const app = createApp({ setup: () => (useTurn(checkout, form, () => box), () => null) })
+  box.autofocus = true
+  const setup = () => (keepTyped(), useTurn(checkout, shallowRef(document.body), () => box), () => null)
+  const app = createApp({ setup })
   app.mount(document.createElement('div'))
   const press = (key: string) =>
     document.activeElement!.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true }))
@@ -17,9 +19,9 @@ it('what was typed ahead stands before the next key, also on a page that is slow
   press('8')
   checkout.busy = undefined
   document.body.append(box)
-  await nextTick()
-  box.focus()
   press('0')
-  expect(box.value).toBe('38')
+  await new Promise(resolve => setTimeout(resolve, 5))
+  expect(document.activeElement).toBe(box)
+  expect(box.value).toBe('380')
   app.unmount()
 })
