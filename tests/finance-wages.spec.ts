@@ -131,6 +131,9 @@ test('wages that were typed are not left without a question, and a late refusal 
   await expect(page).toHaveURL(/employeeExpenses/)
   await page.goBack()
   await press(question, '继续编辑')
+  await page.locator('header .user').click()
+  await page.getByRole('menuitem', { name: '退出登录' }).click()
+  await press(question, '继续编辑')
   await expect(page.getByLabel('何雨 罚款')).toHaveValue('20')
 
   await shop.next('Salary/UpdateSalaryList', { delay: 1500, body: { code: '0', message: '本月已结算' } })

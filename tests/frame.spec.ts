@@ -155,6 +155,22 @@ test('a tab whose page does not come leaves the menus as they are', async ({ pag
   await expect(tabs(page).filter({ hasText: '报表' })).toHaveAttribute('aria-current', 'page')
 })
 
+test('a page that did not come is there after a reload, also where its area begins with another one', async ({
+  page
+}) => {
+  await login(page)
+  await press(page, '更多')
+  await page.getByText('微服务', { exact: true }).click()
+  await expect(page).toHaveURL(/microservices/)
+  await onScripts(page, route => route.abort())
+  await press(page, '报修服务')
+  const question = dialog(page, '提示')
+  await expect(question).toContainText('页面没有打开')
+  await page.unrouteAll()
+  await press(question, '重新加载')
+  await expect(page.getByRole('listitem').filter({ hasText: '桌面净化灯不亮' })).toBeVisible()
+})
+
 test('a shop is switched as a whole or not at all', async ({ page, shop }) => {
   await login(page)
   const session = () => page.evaluate(() => ({ ...sessionStorage }))
@@ -293,7 +309,7 @@ test('the duty is announced in time every day, and started by those who take it'
     return route.fulfill({ json: { code: '1', result: '2027-01-04 08:00:00' } })
   })
   await page.reload()
-  await expect(tabs(page).first()).toBeVisible()
+  await expect(page.locator('.room-card').first()).toBeVisible()
   await page.clock.runFor('44:00')
   expect(await asked()).toBe(0)
   await shop.next('Duty/GetIsDuty', { body: { code: '1', result: { dt1: [], dt2 } } })

@@ -118,6 +118,10 @@ export function makeRouter(routes: RouteRecordRaw[], rest?: () => Promise<RouteR
 /** The browser remembers a script that did not come, until the page is loaded anew: that is being offered. */
 let isOffered = false
 
+/** The page was loaded anew for the address that is shown: whatever begins there begins with it. */
+export const isLoadedFor = () => !!(history.state as { isWanted?: true } | null)?.isWanted
+export const forgetLoadedFor = () => history.replaceState({ ...history.state, isWanted: undefined }, '')
+
 /** Goes to an address. A navigation that fails, is repeated or overtaken ends quietly; false when its page is not shown. */
 export const go = (to: RouteLocationRaw) =>
   router.push(to).then(

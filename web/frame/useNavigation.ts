@@ -2,7 +2,7 @@ import { computed, reactive, ref, watch } from 'vue'
 import type { LocationQueryRaw } from 'vue-router'
 import { showing } from '../core/page'
 import { granted } from '../core/permission'
-import { currentRoute, go } from '../core/router'
+import { currentRoute, go, isLoadedFor } from '../core/router'
 import { session } from '../core/session'
 import {
   accountCodes,
@@ -136,12 +136,7 @@ export function useNavigation(may = granted) {
 
   /** Opens the first top tab that the operator may see; ends with its page, or with one that was pressed before it came. */
   function openFirstTab() {
-    // the page was loaded anew for this address
-    const { isWanted, ...state } = (history.state ?? {}) as { isWanted?: true }
-    if (isWanted) {
-      history.replaceState(state, '')
-      return Promise.resolve(follow())
-    }
+    if (isLoadedFor()) return Promise.resolve(follow())
     const first = firstTabs.find(({ role }) => may(role))
     const another = new Promise<void>(resolve => (arrive = resolve))
     return Promise.race([first ? openTab(first.code) : travel('/nofind'), another])

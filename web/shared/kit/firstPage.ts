@@ -1,15 +1,15 @@
 import { onMounted, ref } from 'vue'
-import { go } from '../../core/router'
+import { go, isLoadedFor } from '../../core/router'
 
 /**
- * For a frame of pages that begins with one of them whenever it is created, whatever page was asked for. Tells when it
- * has: until then the frame shows none, since one that is left at once would ask the server for nothing. So of two
- * frames, one inside the other, the outer one says where they begin.
+ * For a frame of pages that begins with one of them whenever it is created, whatever page was asked for, unless the
+ * browser was reloaded for that one. Tells when it has: until then the frame shows none, since one that is left at once
+ * would ask the server for nothing. So of two frames, one inside the other, the outer one says where they begin.
  */
 export function useFirstPage(path?: string) {
-  const hasBegun = ref(!path)
+  const hasBegun = ref(!path || isLoadedFor())
   onMounted(async () => {
-    if (path) await go({ path, replace: true })
+    if (path && !hasBegun.value) await go({ path, replace: true })
     hasBegun.value = true
   })
   return hasBegun
