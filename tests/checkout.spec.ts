@@ -532,6 +532,7 @@ test('a checkout that begins again asks for what would be lost, before anything 
     await page.getByRole('option', { name: /王清和/ }).click()
   }
   await pick()
+  await expect(question(page, '重新计算会清除：Pos刷卡30.00元、手动优惠5.00元。')).toBeVisible()
   await press(page, '取消')
   await expect(due(dialog)).toHaveText('115.00元')
   expect(await shop.calls('Tea/DeliverRelatedMem')).toEqual([])

@@ -106,7 +106,7 @@ test('a package with a picture and prices by level is sold at the desk at once',
   const pay = dialog(page, '消费结账')
   await pay.getByPlaceholder('请输入会员手机号').fill('王清和')
   await page.getByRole('option', { name: '王清和' }).click()
-  await press(pay, '余额')
+  await press(pay, '会员余额')
   await pay.getByLabel('请输入余额').fill('15.5')
   await press(pay, '结账')
   await expect(dialog(page, '结账成功')).toBeVisible()

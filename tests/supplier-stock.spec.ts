@@ -64,7 +64,10 @@ async function stockOf(page: Page, goods: string) {
   const figures = page.getByRole('region', { name: '库存汇总信息' }).getByRole('definition')
   const sums: string[][] = []
   for (const address of ['#/warerealgoods', '#/realgoods']) {
+    // the figures of the page before may still stand there
+    const isRead = page.waitForResponse(/api\/.*Realgoods/i)
     await page.goto(address)
+    await isRead
     await expect(figures.first()).not.toBeEmpty()
     sums.push(await figures.allInnerTexts())
   }

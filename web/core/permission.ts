@@ -5,15 +5,21 @@ import { session } from './session'
 /** A right, or several of which one is enough. */
 export type Needed = Right | readonly [Right, ...Right[]]
 
+/** The operator's rights as they were read last: every button asks, and the text is long. */
+let read = { text: '', tree: [] as PermissionTree }
+function ownRights() {
+  const text = session.get('LOGIN_USER_BUTTON_AUTH')
+  if (text !== read.text) read = { text, tree: jsonText<PermissionTree>(text, []) }
+  return read.tree
+}
+
 /**
  * 0 when the operator holds what is needed, or when nothing is. Otherwise the number of the no-permission page:
  * 2 bills, 3 marketing, 4 micro services, 1 everywhere else.
  */
-export function checkPermission(
-  needed?: Needed,
-  tree = jsonText<PermissionTree>(session.get('LOGIN_USER_BUTTON_AUTH'), [])
-): 0 | 1 | 2 | 3 | 4 {
+export function checkPermission(needed?: Needed, tree?: PermissionTree): 0 | 1 | 2 | 3 | 4 {
   if (!needed) return 0
+  tree ??= ownRights()
   const rights = [needed].flat() as [Right, ...Right[]]
   if (rights.some(right => holds(tree, right))) return 0
   const area = placeOf(rights[0])[0]

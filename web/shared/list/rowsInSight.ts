@@ -41,7 +41,7 @@ export function rowsInSight<Row>(
     return [...found, rows.length]
   })
   /** The blocks that are drawn, from the first up to the one that follows the last. */
-  const drawn = shallowRef<readonly [from: number, to: number]>([0, 3])
+  const drawn = shallowRef<readonly [from: number, to: number]>([0, 2])
   /** How high each block was when it was drawn. */
   let heights: number[] = []
   /** What the others are taken for: as high as the first that were drawn. */
