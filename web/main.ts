@@ -21,4 +21,5 @@ app.use(router).mount('#app')
 
 // The login page comes first; what it opens follows when it rests. Without a network the login itself tells of it.
 const fetchFirst = async () => (await import('./routes')).fetchFirst()
-void router.isReady().then(() => setTimeout(() => void fetchFirst().catch(() => {}), 300))
+const rests = () => requestIdleCallback(() => void fetchFirst().catch(() => {}))
+void router.isReady().then(() => setTimeout(rests, 300))

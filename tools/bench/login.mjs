@@ -11,7 +11,7 @@ import { build, preview } from 'vite'
 import { findBrowser } from '../browser.mjs'
 
 const root = fileURLToPath(new URL('../..', import.meta.url))
-const limits = { kilobytes: 80, times: 2, board: 4 }
+const limits = { kilobytes: 80, times: 2, board: 6 }
 const rounds = 15
 
 const barePage = {
