@@ -240,7 +240,8 @@ function report({ drawing, push, recount, pushes, requests, longest }) {
 }
 
 if (process.argv[1] === fileURLToPath(import.meta.url)) {
-  const server = process.argv[2] ? undefined : await preview({ root: fileURLToPath(new URL('../..', import.meta.url)) })
+  process.chdir(fileURLToPath(new URL('../..', import.meta.url)))
+  const server = process.argv[2] ? undefined : await preview()
   const browser = await chromium.launch({ executablePath: findBrowser(), args: ['--no-sandbox'] })
   const passed = await bench(browser, process.argv[2] ?? server.resolvedUrls.local[0])
   await browser.close()

@@ -130,8 +130,8 @@ function closeNoticesAsTheyCome() {
 }
 
 if (process.argv[1] === fileURLToPath(import.meta.url)) {
-  const root = fileURLToPath(new URL('../..', import.meta.url))
-  const server = process.argv[2] ? undefined : await preview({ root })
+  process.chdir(fileURLToPath(new URL('../..', import.meta.url)))
+  const server = process.argv[2] ? undefined : await preview()
   const browser = await chromium.launch({ executablePath: findBrowser() })
   const passed = await bench(browser, process.argv[2] ?? server.resolvedUrls.local[0])
   await browser.close()
