@@ -210,7 +210,8 @@ async function busyMinute(page, steer) {
     await pause(1500)
   }
   const tasks = (await traced(page, ['disabled-by-default-devtools.timeline'], push))
-    .filter(({ name }) => name === 'RunTask')
+    // one that was cut off by the end of the trace has no time of its own
+    .filter(({ name, tdur }) => name === 'RunTask' && tdur !== undefined)
     .map(({ tdur }) => tdur / 1000)
   if (!tasks.length) throw new Error('The trace holds no tasks')
   return { pushes, requests, longest: tasks.reduce((one, other) => Math.max(one, other)) }
