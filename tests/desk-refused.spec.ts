@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import type { Endpoints } from '../contract'
+import { testRefusals } from './refusals'
 import { card, choose, dialog, expect, login, press, test, toast } from './shop'
 
 /** From the card of 王清和: a button beside one of its sums, which asks for the approval password. */
@@ -12,8 +12,7 @@ async function approve(page: Page, sum: string, button: string, password: string
   await press(dialog(page, '授权密码验证'), '确定')
 }
 
-/** What the server refuses, where it is sent, and what has to stay there as it was typed. */
-const attempts: [endpoint: keyof Endpoints, address: string, send: (page: Page) => Promise<() => Promise<void>>][] = [
+testRefusals([
   [
     'Tea/AddSelGoods',
     'index3',
@@ -107,17 +106,7 @@ const attempts: [endpoint: keyof Endpoints, address: string, send: (page: Page) 
       return () => expect(form.getByLabel('超过分钟')).toHaveValue('25')
     }
   ]
-]
-
-for (const [endpoint, address, send] of attempts)
-  test(`${endpoint}: what is refused inside the result is told, and stays`, async ({ page, shop }) => {
-    await login(page)
-    await shop.next(endpoint, { body: { code: '1', result: { status: 0, msg: '稍后再试' } } })
-    await page.goto(`#/${address}`)
-    const stays = await send(page)
-    await expect(toast(page, '稍后再试')).toBeVisible()
-    await stays()
-  })
+])
 
 test('a wrong approval password is answered with a 0, and opens nothing', async ({ page, shop }) => {
   await login(page)

@@ -1,33 +1,21 @@
-import type { Page } from '@playwright/test'
 import type { Endpoints } from '../contract'
+import { below0, nested, reason, testRefusals, type Refusal } from './refusals'
 import { dialog, expect, login, press, test, toast } from './shop'
 
-const reason = '本月已结算'
-/** The forms in which the server refuses. */
-const below0 = { code: '-1', result: reason }
-const nested = { code: '1', result: { status: 0, msg: reason } }
-
-/** What is typed and sent, and gives the box in which it has to stay. */
-const saves: [
-  endpoint: keyof Endpoints,
-  body: object,
-  address: string,
-  send: (page: Page) => Promise<[string, string]>
-][] = [
-  ...[below0, nested].map((body): (typeof saves)[number] => [
+testRefusals([
+  ...[below0, nested].map((body): Refusal => [
     'Salary/UpdateSalaryList',
-    body,
     'employeeExpensesbb',
     async page => {
       await press(page, '调整')
       await page.getByLabel('林晓 奖金', { exact: true }).fill('300.5')
       await press(page, '保存')
-      return ['林晓 奖金', '300.5']
-    }
+      return () => expect(page.getByLabel('林晓 奖金', { exact: true })).toHaveValue('300.5')
+    },
+    body
   ]),
   [
     'Shareholder/AddShareholder',
-    nested,
     'boss',
     async page => {
       await page.getByRole('tab', { name: '门店支出' }).click()
@@ -36,12 +24,11 @@ const saves: [
       await form.getByLabel('股东姓名').fill('白石')
       await form.getByLabel('分红比例').fill('0.5')
       await press(form, '确定')
-      return ['股东姓名', '白石']
+      return () => expect(page.getByLabel('股东姓名', { exact: true })).toHaveValue('白石')
     }
   ],
   [
     'Setting/SavePass',
-    nested,
     'setting',
     async page => {
       await page.getByRole('button', { name: /^授权密码/ }).click()
@@ -49,20 +36,10 @@ const saves: [
       for (const [index, text] of ['6666', '7777', '7777'].entries())
         await form.getByRole('textbox').nth(index).fill(text)
       await press(form, '保存')
-      return ['原始授权密码', '6666']
+      return () => expect(page.getByLabel('原始授权密码')).toHaveValue('6666')
     }
   ]
-]
-
-for (const [endpoint, body, address, send] of saves)
-  test(`${endpoint} refused with ${JSON.stringify(body)} is told, and what was typed stays`, async ({ page, shop }) => {
-    await login(page)
-    await page.goto(`#/${address}`)
-    await shop.next(endpoint, { body })
-    const [label, text] = await send(page)
-    await expect(toast(page, reason)).toBeVisible()
-    await expect(page.getByLabel(label)).toHaveValue(text)
-  })
+])
 
 test('a report that is refused says why', async ({ page, shop }) => {
   await login(page)

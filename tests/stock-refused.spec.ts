@@ -1,13 +1,14 @@
 import type { Page } from '@playwright/test'
-import type { Endpoints } from '../contract'
-import { dialog, expect, login, press, test, toast, type DemoShop } from './shop'
-
-/** What is refused, where it is sent, and what is still there afterwards. */
-type Attempt = (page: Page, shop: DemoShop) => Promise<() => Promise<void>>
+import { testRefusals } from './refusals'
+import { dialog, expect, press, test } from './shop'
 
 const row = (page: Page, text: string) => page.locator('.el-table__row').filter({ hasText: text }).first()
 
-const attempts: [endpoint: keyof Endpoints, address: string, attempt: Attempt][] = [
+test.beforeEach(async ({ shop }) => {
+  for (const work of ['accept', 'repair']) await shop.scene(work)
+})
+
+testRefusals([
   [
     'StockInventory/SubmitStockOrder',
     'pandian',
@@ -65,7 +66,6 @@ const attempts: [endpoint: keyof Endpoints, address: string, attempt: Attempt][]
       return () => expect(page.getByLabel('维修金额')).toHaveValue('80')
     }
   ],
-  // whoever leaves this one is asked first
   [
     'WareAddress/Update',
     'myaddress',
@@ -76,17 +76,4 @@ const attempts: [endpoint: keyof Endpoints, address: string, attempt: Attempt][]
       return () => expect(page.getByLabel('详细地址')).toHaveValue('龙井路 6 号')
     }
   ]
-]
-
-test('what the server refuses inside its result is no success, and what was typed stays', async ({ page, shop }) => {
-  for (const work of ['accept', 'repair']) await shop.scene(work)
-  await login(page)
-  for (const [endpoint, address, attempt] of attempts) {
-    const msg = `${endpoint}没有完成`
-    await shop.next(endpoint, { body: { code: '1', result: { status: 0, msg } } })
-    await page.goto(`#/${address}`)
-    const stays = await attempt(page, shop)
-    await expect(toast(page, msg)).toBeVisible()
-    await stays()
-  }
-})
+])

@@ -3,8 +3,8 @@ import { shallowReactive } from 'vue'
 /** The forms that stand on pages: each says whether something is typed there that is not saved. */
 const forms = shallowReactive(new Set<() => boolean>())
 
-/** Called by such a form; what it gives ends that. */
-export function keepTyped(isEntered: () => boolean) {
+/** Called by such a form: whoever would lose what is typed there is asked first. What it gives ends that. */
+export function guardTyped(isEntered: () => boolean) {
   forms.add(isEntered)
   return () => void forms.delete(isEntered)
 }

@@ -1,9 +1,9 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, it } from 'vitest'
 import { effectScope } from 'vue'
-import { keepTyped } from './typedAhead'
+import { catchTypedAhead } from './typedAhead'
 
-effectScope().run(keepTyped)
+effectScope().run(catchTypedAhead)
 beforeEach(() => (document.body.innerHTML = '<input id="amount" autofocus><input id="other">'))
 
 /** Keys with so many milliseconds between them. */

@@ -15,12 +15,13 @@ const PATIENCE = 20_000
 let typed: { key: string; at: number }[] = []
 export const forgetTyped = () => void (typed = [])
 
-const isBox = (element: Element | null) =>
+/** What takes the keys that are pressed. */
+export const isTextBox = (element: Element | null) =>
   element?.matches('textarea, [contenteditable=true], input:not([type=radio], [type=checkbox])')
 
 function gather({ key, timeStamp: at, ctrlKey, altKey, metaKey }: KeyboardEvent) {
   if (ctrlKey || altKey || metaKey || key === 'Shift') return
-  if (isBox(document.activeElement) || !/^[\d.。]$/.test(key)) return forgetTyped()
+  if (isTextBox(document.activeElement) || !/^[\d.。]$/.test(key)) return forgetTyped()
   typed.push({ key: key === '。' ? '.' : key, at })
 }
 
@@ -35,7 +36,7 @@ function arrive({ target, timeStamp: now }: FocusEvent) {
 }
 
 /** Keeps them as long as whoever calls it is shown. */
-export function keepTyped() {
+export function catchTypedAhead() {
   // before a cover takes the keys
   addEventListener('keydown', gather, true)
   addEventListener('pointerdown', forgetTyped, true)

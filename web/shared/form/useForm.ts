@@ -6,7 +6,7 @@ import { once, type Once } from '../../core/once'
 import { lateSaves } from '../../core/progress'
 import { inTime } from '../../core/requests'
 import { failureReason, say } from '../../core/say'
-import { keepTyped } from '../../core/unsaved'
+import { guardTyped } from '../../core/unsaved'
 
 interface FormPlan<Stored, Typed extends object, Answer> {
   /** Reads the record, by `resultOf(post(...))`; a new one gets its defaults here. */
@@ -102,7 +102,7 @@ export function useForm<Stored, Typed extends object, Answer>(
   const entered = computed(() => !!typed.value && JSON.stringify(typed.value) !== start.value)
   let gone = false
   onScopeDispose(() => (gone = true))
-  if (plan.onPage) onScopeDispose(keepTyped(() => entered.value && !save.running))
+  if (plan.onPage) onScopeDispose(guardTyped(() => entered.value && !save.running))
 
   /** On another page nobody knows what a reason is about. */
   const refuse = (reason: string) =>

@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { expect, it } from 'vitest'
 import { createApp, reactive, shallowRef } from 'vue'
-import { keepTyped } from '../form/typedAhead'
+import { catchTypedAhead } from '../form/typedAhead'
 import type { CheckoutState } from './useCheckout'
 import { useTurn } from './useTurn'
 
@@ -9,7 +9,7 @@ it('what was typed ahead stands in the box once, also on a page that is slower t
   const checkout = reactive({ busy: 'load' }) as unknown as CheckoutState
   const box = document.createElement('input')
   box.autofocus = true
-  const setup = () => (keepTyped(), useTurn(checkout, shallowRef(document.body), () => box), () => null)
+  const setup = () => (catchTypedAhead(), useTurn(checkout, shallowRef(document.body), () => box), () => null)
   const app = createApp({ setup })
   app.mount(document.createElement('div'))
   const press = (key: string) =>

@@ -1,9 +1,6 @@
 import { watch, type Ref } from 'vue'
+import { isTextBox } from '../form/typedAhead'
 import type { CheckoutState } from './useCheckout'
-
-const isField = (element: Element | null) =>
-  element instanceof HTMLTextAreaElement ||
-  (element instanceof HTMLInputElement && !['radio', 'checkbox'].includes(element.type))
 
 /**
  * After everything that a checkout had to wait for, the next thing to do is to pay: the cursor goes to the box for the
@@ -19,7 +16,7 @@ export function useTurn(
   function isElsewhere() {
     const at = document.activeElement
     const dialogOf = (element: Element | null | undefined) => element?.closest('.el-overlay')
-    return isField(at) || (at !== null && at !== document.body && dialogOf(at) !== dialogOf(form.value))
+    return isTextBox(at) || (at !== null && at !== document.body && dialogOf(at) !== dialogOf(form.value))
   }
 
   function goOn() {

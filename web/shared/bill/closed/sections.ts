@@ -1,5 +1,6 @@
 import { place, type PlainColumn } from '../../list/columns'
 import { fullName } from '../../room/placeName'
+import { goodsMoveColumns } from '../goodsMoves'
 import { incomeOf, type DetailRecord, type Income } from './detail'
 
 /** A plain table under its heading; one without rows is left out unless it `stays`. */
@@ -55,14 +56,7 @@ export const overGoods = (record: DetailRecord, isSale: boolean): Section[] => [
           { field: 'oldbillingname', label: '原计费规则' },
           { field: 'newbillingname', label: '新计费规则' }
         ]),
-        ...section('商品转台记录', record.transBill, [
-          { field: 'orderdate', label: '转台时间', form: 'time' },
-          { field: 'goodsname', label: '商品名称' },
-          { field: 'qty', label: '转台数量', form: 'count' },
-          { field: 'MasterName', label: '操作员工', whole: true },
-          { field: 'sourceroom', label: '原桌台' },
-          { field: 'destroom', label: '新桌台' }
-        ])
+        ...section('商品转台记录', record.transBill, goodsMoveColumns)
       ])
 ]
 
