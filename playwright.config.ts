@@ -29,6 +29,7 @@ export default defineConfig({
     command: 'npx vite preview',
     env: { PORT: String(port + worker) },
     url: `http://localhost:${port + worker}/`,
-    reuseExistingServer: true
+    // one that is there already may run the unbuilt page, and its shop's day would be reset
+    reuseExistingServer: false
   }))
 })
