@@ -815,22 +815,26 @@ test.describe('money that was taken and not saved', () => {
     expect(await shop.calls('Tea/ScanningMemeber')).toHaveLength(1)
   })
 
+  async function denyStorage(page: Page, isFull: boolean) {
+    await page.addInitScript(isFull => {
+      IDBFactory.prototype.open = () => {
+        throw new DOMException('denied')
+      }
+      const setItem = Storage.prototype.setItem
+      Storage.prototype.setItem = function (key, value) {
+        if (isFull && this === localStorage) throw new DOMException('full', 'QuotaExceededError')
+        setItem.call(this, key, value)
+      }
+    }, isFull)
+    await restart(page)
+  }
+
   for (const { where, isFull } of [
     { where: 'in the spare store where the database is denied', isFull: false },
     { where: 'nowhere, and the window warns and asks before it closes', isFull: true }
   ])
     test(`is kept ${where}`, async ({ page }) => {
-      await page.addInitScript(isFull => {
-        IDBFactory.prototype.open = () => {
-          throw new DOMException('denied')
-        }
-        const setItem = Storage.prototype.setItem
-        Storage.prototype.setItem = function (key, value) {
-          if (isFull && this === localStorage) throw new DOMException('full', 'QuotaExceededError')
-          setItem.call(this, key, value)
-        }
-      }, isFull)
-      await restart(page)
+      await denyStorage(page, isFull)
       const dialog = await checkOut(page, 'A1')
       await payByPhone(page, dialog, 'paid')
       await expect(held(page, '服务器忙')).toBeVisible()
@@ -846,4 +850,30 @@ test.describe('money that was taken and not saved', () => {
       await expect(success(page)).toContainText('￥150')
       await expect(held(page, /收款记录存不到|款已收到/)).toHaveCount(0)
     })
+
+  test('a change of shop that would forget it asks about that, and once', async ({ page }) => {
+    await denyStorage(page, true)
+    await payByPhone(page, await checkOut(page, 'A1'), 'paid')
+    await expect(held(page, '收款记录存不到这台电脑上')).toBeVisible()
+    await press(dialogOf(page, '结账'), '关闭此对话框')
+    await expect(dialogOf(page, '结账')).toBeHidden()
+    await page.keyboard.press('Escape')
+    const more: string[] = []
+    page.on('dialog', box => {
+      more.push(box.type())
+      void box.accept()
+    })
+    const shop = page.getByRole('button', { name: '切换店铺' })
+    const change = async (answer: string) => {
+      await shop.click()
+      await page.getByRole('menuitem', { name: '龙井店' }).click()
+      await expect(dialogOf(page, '提示')).toContainText('收到的款还没有保存，切换后就不会再提醒')
+      await press(page, answer)
+    }
+    await change('留在本店')
+    await expect(told(page)).toBeVisible()
+    await change('切换')
+    await expect(shop).toHaveText('山岚茶舍·龙井店')
+    expect(more).toEqual([])
+  })
 })

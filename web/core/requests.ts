@@ -168,4 +168,6 @@ export async function forceRelogin(reason: string) {
   clearSession(token)
   location.hash = '#/login'
   location.reload()
+  // a page that holds money may be kept open, and somebody logs in again in it
+  ending = false
 }

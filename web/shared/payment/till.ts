@@ -76,6 +76,11 @@ const unkept = new Set<Money>()
 let warning: ReturnType<typeof notice> | undefined
 const stay = (event: Event) => event.preventDefault()
 
+/** Whether money would be forgotten with this page. */
+export const isMoneyUnkept = () => unkept.size > 0
+/** Somebody has agreed to that: the page goes without another question. */
+export const letUnkeptGo = () => removeEventListener('beforeunload', stay)
+
 function noteKept(money: Money, isKept: boolean) {
   if (isKept) unkept.delete(money)
   else unkept.add(money)
