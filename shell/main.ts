@@ -2,6 +2,7 @@ import { app, BrowserWindow, Menu } from 'electron'
 import { registerIpc } from './channels'
 import { openDevices } from './devices'
 import { lockWebContents } from './guards'
+import { leaving } from './leaving'
 import { claimScheme, serveOwnPage } from './ownPage'
 import { guardPictures } from './pictures'
 import { createTray } from './tray'
@@ -9,21 +10,25 @@ import { checkForUpdate } from './update/check'
 import { createWindow, mainWindow, openAgain } from './window'
 
 let started = false
-let leaving = false
 
 claimScheme()
 
+// through these, any program of the same user could look into the page and ask its bridge for the remembered password
+if (app.isPackaged) {
+  for (const name of ['remote-debugging-port', 'remote-debugging-pipe']) app.commandLine.removeSwitch(name)
+}
+
 app.on('web-contents-created', (_event, contents) => lockWebContents(contents))
 
-app.on('before-quit', () => (leaving = true))
+app.on('before-quit', () => (leaving.isWanted = true))
 
 app.on('window-all-closed', () => {
   // the status window of an update that came to nothing closes before the main window is there
-  if (started && (leaving || process.platform !== 'darwin')) app.quit()
+  if (started && (leaving.isWanted || process.platform !== 'darwin')) app.quit()
 })
 
 app.on('second-instance', () => {
-  leaving = false
+  leaving.isWanted = false
   if (started) openAgain()
   // an update is under way: its window is all there is
   else BrowserWindow.getAllWindows()[0]?.show()
@@ -41,7 +46,7 @@ async function start() {
   openDevices()
   if (await checkForUpdate()) return
   // who wanted to quit during an update that came to nothing has the desk again
-  leaving = false
+  leaving.isWanted = false
   createWindow()
   started = true
   createTray()

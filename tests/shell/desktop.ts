@@ -16,6 +16,8 @@ const cache = fileURLToPath(new URL('../../node_modules/.cache', import.meta.url
 
 interface Start extends Partial<DesktopOptions> {
   environment?: Record<string, string>
+  /** What stands behind the program's name. */
+  args?: string[]
 }
 
 /** The built shell in a folder of its own, started as often as a test likes. */
@@ -53,7 +55,7 @@ export class Desktop {
     return code as number | null
   }
 
-  private launch({ environment, ...given }: Start = {}) {
+  private launch({ environment, args = [], ...given }: Start = {}) {
     const options: DesktopOptions = {
       browser: findBrowser(),
       headless: true,
@@ -62,7 +64,10 @@ export class Desktop {
       ...given
     }
     const env = { ...process.env, ...environment, QL_DESKTOP: JSON.stringify(options) }
-    return spawn(process.execPath, [join(this.folder, 'shell.cjs')], { env, stdio: ['pipe', 'pipe', 'inherit'] })
+    return spawn(process.execPath, [join(this.folder, 'shell.cjs'), ...args], {
+      env,
+      stdio: ['pipe', 'pipe', 'inherit']
+    })
   }
 
   /** Types an entry of the tray's menu, or what else a hand does outside the windows. */
