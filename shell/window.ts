@@ -1,9 +1,11 @@
 import { join } from 'node:path'
-import { app, BrowserWindow, dialog } from 'electron'
+import { app, BrowserWindow, type WebContents } from 'electron'
 import { addressOf, isCashierPage, resolveCashier } from './cashier'
 import { offerEditing } from './editMenu'
 import { keepInPlace, offerDevTools } from './guards'
 import { inlinePage, textAsHtml } from './inlinePage'
+import { pausesAfterDeath } from './pauses'
+import { askBeforeUnload } from './unload'
 
 let current: BrowserWindow | undefined
 
@@ -11,9 +13,6 @@ export const mainWindow = () => current
 
 /** A download or a newer navigation took the place of this one; nothing is wrong. */
 const ABORTED = -3
-
-/** In ms. A page that dies again so soon would do so for ever. */
-const AT_ONCE = 60_000
 
 export function createWindow() {
   const window = new BrowserWindow({
@@ -42,50 +41,65 @@ export function createWindow() {
 
   const cashier = resolveCashier()
   const { webContents } = window
-  const showFailure = () => {
-    const heading = `收银台页面没有打开：${textAsHtml(cashier.value)}`
-    const style = 'body { font-family: sans-serif; padding: 48px; color: #223 }'
-    const page = inlinePage('栖岚', style, `<h2>${heading}</h2><p>请检查网络后再重新打开。</p>`)
-    window.loadURL(page).catch(() => {}) // the window was closed
-  }
+  const showFailure = () => showText(window, `收银台页面没有打开：${cashier.value}`, '请检查网络后再重新打开。')
   keepInPlace(webContents, address => isCashierPage(cashier, address))
   webContents.on('will-redirect', event => {
     if (!event.isMainFrame || isCashierPage(cashier, event.url)) return
     event.preventDefault()
     showFailure()
   })
-  // the window's own frame never holds another page than the cashier's and the one that tells of its failure
+  // the window's own frame never holds another page than the cashier's and those that tell why it isn't there
   webContents.on('did-fail-load', (_event, code, _description, address, isMainFrame) => {
     if (isMainFrame && code !== ABORTED && address && !address.startsWith('data:')) showFailure()
   })
-  webContents.on('will-prevent-unload', () => void askToClose(window))
-  let died = 0
-  webContents.on('render-process-gone', () => {
-    const diedAtOnce = Date.now() - died < AT_ONCE
-    died = Date.now()
-    // nothing can be loaded while this is told
-    setImmediate(() => {
-      if (window.isDestroyed() || !isCashierPage(cashier, webContents.getURL())) return
-      if (diedAtOnce) showFailure()
-      else webContents.reload()
-    })
-  })
+  askBeforeUnload(window)
+  reviveCashier(window)
   loadCashier(window)
 }
 
-/** The page holds money that it can store nowhere, and wants to stay. Whoever closes the window all the same can. */
-async function askToClose(window: BrowserWindow) {
-  const { response } = await dialog.showMessageBox(window, {
-    type: 'warning',
-    title: '栖岚智慧管理系统',
-    message: '收到的款还没有保存，现在关闭就不会再提醒。',
-    buttons: ['留在收银台', '仍然关闭'],
-    defaultId: 0,
-    cancelId: 0,
-    noLink: true
-  })
-  if (response === 1 && !window.isDestroyed()) window.destroy()
+/** Shows a page of the shell's own in place of the cashier's. */
+function showText(window: BrowserWindow, heading: string, ...paragraphs: string[]) {
+  const style = 'body { font-family: sans-serif; padding: 48px; color: #223 }'
+  const texts = paragraphs.map(text => `<p>${textAsHtml(text)}</p>`)
+  const page = inlinePage('栖岚', style, `<h2>${textAsHtml(heading)}</h2>${texts.join('')}`)
+  window.loadURL(page).catch(() => {}) // the window was closed
 }
+
+/** Without its page the shop gets no orders and prints no tickets: one that died is opened again, as often as it takes. */
+function reviveCashier(window: BrowserWindow) {
+  const { webContents } = window
+  const nextPause = pausesAfterDeath()
+  let isPausing = false
+  webContents.on('render-process-gone', () => {
+    // the page that tells of the pause can die as well
+    if (isPausing) return
+    const pause = nextPause()
+    const address = webContents.getURL()
+    isPausing = pause > 0
+    // nothing can be loaded while this is told
+    setImmediate(() => {
+      if (window.isDestroyed()) return
+      if (!pause) return webContents.reload()
+      showText(
+        window,
+        '收银台页面出错，已经关闭',
+        `${pause / 1000} 秒后自动重新打开。在这之前收不到扫码点单和服务呼叫，也不打印厨房小票。`,
+        '如果反复出现，请关闭其他程序，或者重新启动电脑。'
+      )
+    })
+    if (pause) setTimeout(revive, pause, address)
+  })
+  function revive(address: string) {
+    isPausing = false
+    // whoever has started the program again meanwhile works in it
+    if (window.isDestroyed() || isAtWork(webContents)) return
+    if (isCashierPage(resolveCashier(), address))
+      window.loadURL(address).catch(() => {}) // told by did-fail-load
+    else loadCashier(window)
+  }
+}
+
+const isAtWork = (contents: WebContents) => !contents.isCrashed() && isCashierPage(resolveCashier(), contents.getURL())
 
 function loadCashier(window: BrowserWindow) {
   window.loadURL(addressOf(resolveCashier())).catch(() => {}) // told by did-fail-load
@@ -100,8 +114,7 @@ export function showWindow() {
 export function openAgain() {
   // closed, while a last receipt is still printing
   if (!current) return createWindow()
-  const { webContents } = current
-  if (webContents.isCrashed() || !isCashierPage(resolveCashier(), webContents.getURL())) loadCashier(current)
+  if (!isAtWork(current.webContents)) loadCashier(current)
   showWindow()
 }
 

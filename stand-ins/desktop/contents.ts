@@ -27,6 +27,12 @@ async function permitNetwork(page: Page, address: string) {
   }
 }
 
+/** The window that holds the page; the browser may close it by itself. */
+interface Owner {
+  mayClose(): boolean
+  closed(): void
+}
+
 /** The page of a window. Whatever is asked of it waits until the browser has opened it. */
 export class WebContents extends EventEmitter {
   readonly mainFrame: { readonly url: string }
@@ -34,9 +40,10 @@ export class WebContents extends EventEmitter {
   private opened: Promise<Page>
   /** Counts the loads that the shell itself asked for and that have not ended. */
   private loads = 0
+  private hasCrashed = false
   private openHandler: OpenHandler = () => ({ action: 'allow' })
 
-  constructor(shape: WindowShape, preferences: WebPreferences = {}, closed: () => void) {
+  constructor(shape: WindowShape, preferences: WebPreferences = {}, owner: Owner) {
     super()
     const address = () => this.getURL()
     this.mainFrame = {
@@ -44,24 +51,30 @@ export class WebContents extends EventEmitter {
         return address()
       }
     }
-    this.opened = this.open(shape, preferences, closed)
+    this.opened = this.open(shape, preferences, owner)
     this.opened.catch(error => tell('no window', String(error)))
   }
 
-  private async open(shape: WindowShape, preferences: WebPreferences, closed: () => void) {
+  private async open(shape: WindowShape, preferences: WebPreferences, owner: Owner) {
     const { preload, javascript } = preferences
     const page = await openPage(shape)
     this.page = page
-    page.on('close', closed)
+    page.on('close', owner.closed)
     page.on('crash', () => {
+      this.hasCrashed = true
       // nothing more can be done with it; the window goes on with another one
-      page.off('close', closed)
-      this.opened = this.open(shape, preferences, closed)
+      page.off('close', owner.closed)
+      this.opened = this.open(shape, preferences, owner)
       void this.opened.then(() => page.close())
       this.emit('render-process-gone', {}, { reason: 'crashed', exitCode: 1 })
     })
-    // the browser's own button closes it too
-    page.on('dialog', box => void (box.type() === 'beforeunload' && this.isLetGo() ? box.accept() : box.dismiss()))
+    let isReloading = false
+    page.on('dialog', box => {
+      // the browser's own button closes the window too
+      const may = box.type() === 'beforeunload' && (isReloading || this.loads > 0 || owner.mayClose()) && this.isLetGo()
+      isReloading = false
+      void (may ? box.accept() : box.dismiss())
+    })
     let action = 'allow'
     page.on('popup', popup => void (action === 'deny' && popup.close()))
     page.on('requestfailed', request => {
@@ -83,6 +96,11 @@ export class WebContents extends EventEmitter {
     const session = await page.context().newCDPSession(page)
     session.on('Page.windowOpen', ({ url }) => {
       action = this.openHandler({ url } as Parameters<OpenHandler>[0]).action
+    })
+    session.on('Page.frameRequestedNavigation', ({ reason }) => (isReloading = reason === 'reload'))
+    session.on('Page.frameNavigated', ({ frame }) => {
+      isReloading = false
+      if (!frame.parentId) this.emit('did-navigate', {}, fromBrowser(frame.url))
     })
     await session.send('Page.enable')
     if (javascript === false) await session.send('Emulation.setScriptExecutionDisabled', { value: true })
@@ -125,6 +143,7 @@ export class WebContents extends EventEmitter {
 
   async loadURL(address: string) {
     this.loads++
+    this.hasCrashed = false
     try {
       const page = await this.opened
       await permitNetwork(page, address)
@@ -143,7 +162,7 @@ export class WebContents extends EventEmitter {
 
   reload = () => void this.loadURL(this.getURL()).catch(() => {})
   getURL = () => fromBrowser(this.page?.url() ?? '')
-  isCrashed = () => false
+  isCrashed = () => this.hasCrashed
   isLoading = () => this.loads > 0 || !this.page
   getPrintersAsync = async () => printers
   executeJavaScript = async (script: string) => (await this.opened).evaluate(script)

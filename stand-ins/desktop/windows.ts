@@ -13,7 +13,10 @@ export class BrowserWindow extends EventEmitter {
   constructor({ width, height, show = true, webPreferences }: BrowserWindowConstructorOptions) {
     super()
     windows.add(this)
-    this.webContents = new WebContents({ width, height, hidden: !show }, webPreferences, () => this.gone())
+    this.webContents = new WebContents({ width, height, hidden: !show }, webPreferences, {
+      mayClose: () => this.mayClose(),
+      closed: () => this.gone()
+    })
     app.emit('web-contents-created', {}, this.webContents)
   }
 
@@ -22,9 +25,14 @@ export class BrowserWindow extends EventEmitter {
   isDestroyed = () => this.destroyed
 
   close() {
+    if (this.mayClose()) void this.webContents.mayLeave().then(may => may && this.destroy())
+  }
+
+  /** The shell hears of it before the page does. */
+  private mayClose() {
     let refused = false
     this.emit('close', { preventDefault: () => (refused = true) })
-    if (!refused) void this.webContents.mayLeave().then(may => may && this.destroy())
+    return !refused
   }
 
   destroy() {

@@ -86,7 +86,9 @@ test('a page that does not open is told of, and that page gets no answers', asyn
   await expect(invoke(window, 'GetCookie', '')).rejects.toThrow('refused')
 })
 
-test('a page that died comes back where it was; one that dies again at once is told of', async ({ desktop }) => {
+test('a page that died comes back where it was; one that dies again at once does so after a pause, and says why', async ({
+  desktop
+}) => {
   desktop.write('web/index.html', page)
   await desktop.build()
   desktop.start()
@@ -105,7 +107,32 @@ test('a page that died comes back where it was; one that dies again at once is t
   expect(second.url()).toMatch(/#\/index3$/)
   expect(await invoke(second, 'getV')).toBe('5.0.4')
   await die(second)
-  await expect((await nextPage()).getByRole('heading')).toContainText('收银台页面没有打开')
+  const third = await nextPage()
+  await expect(third.getByRole('heading')).toHaveText('收银台页面出错，已经关闭')
+  await expect(third.getByText('5 秒后自动重新打开')).toBeVisible()
+  await expect(third.getByRole('heading')).toHaveText('前台')
+  expect(third.url()).toMatch(/#\/index3$/)
+  expect(await invoke(third, 'getV')).toBe('5.0.4')
+  await die(third)
+  const fourth = await nextPage()
+  await expect(fourth.getByText('10 秒后自动重新打开')).toBeVisible()
+  // whoever starts the program again has the page at once
+  await desktop.startAgain()
+  await expect(fourth.getByRole('heading')).toHaveText('前台')
+})
+
+test('the installed program opens its page to no other program, whatever it was started with', async ({ desktop }) => {
+  desktop.write('web/index.html', page)
+  await desktop.build()
+  const args = ['--remote-debugging-port=9222', '--remote-debugging-pipe']
+  for (const packaged of [false, true]) {
+    desktop.start({ packaged, args })
+    await desktop.page()
+    expect(desktop.told('open to other programs')).toBe(
+      packaged ? undefined : 'remote-debugging-port remote-debugging-pipe'
+    )
+    await desktop.quit()
+  }
 })
 
 test('a second start shows the running copy, with a page that works in it', async ({ desktop, serve }) => {
@@ -237,26 +264,56 @@ test('closing the last window ends the application, but not on macOS, where it c
   await expect((await desktop.page()).getByRole('heading')).toHaveText('前台')
 })
 
-test('a page that holds unsaved money closes only for who says so', async ({ desktop }) => {
+test('a page that holds unsaved money goes only for who says so, and no further than they wanted', async ({
+  desktop
+}) => {
   desktop.write('web/index.html', page)
   await desktop.build()
-  desktop.start({ platform: 'win32' })
+  // where the program outlives its window, unless one quits
+  desktop.start({ platform: 'darwin' })
   const window = await desktop.page()
   // the browser's question is the shell's to answer
   window.on('dialog', () => {})
-  await window.evaluate(() => addEventListener('beforeunload', event => event.preventDefault()))
-  const question = () => desktop.told('question')
-  desktop.type('退出')
-  await expect.poll(question).toContain('收到的款还没有保存')
-  desktop.type('留在收银台')
-  await expect(window.getByRole('heading')).toHaveText('前台')
+  const heading = window.getByRole('heading')
+  async function holdMoney() {
+    await window.evaluate(() => addEventListener('beforeunload', event => event.preventDefault()))
+    await heading.evaluate(heading => (heading.textContent = '收款'))
+    // the browser asks for nobody who has never touched the page
+    await heading.click()
+  }
+  const asked = (about: string) =>
+    expect
+      .poll(() => desktop.told('question'))
+      .toBe(`收到的款还没有保存，现在${about}就不会再提醒。 留在收银台 仍然${about}`)
+  const reload = () => window.evaluate(() => location.reload())
 
-  // the browser asks for nobody who has never touched the page
-  await window.getByRole('heading').click()
+  await holdMoney()
+  desktop.type('退出')
+  await asked('关闭')
+  desktop.type('留在收银台')
+  await reload()
+  await asked('重新加载')
+  desktop.type('留在收银台')
+  await expect.poll(() => desktop.told('question')).toBe('answered: 留在收银台')
+  // a locator would wait for the page that doesn't come
+  expect(await window.evaluate(() => document.body.innerText)).toBe('收款')
+  await reload()
+  await asked('重新加载')
+  desktop.type('仍然重新加载')
+  await expect(heading).toHaveText('前台')
+
+  // a yes counts once
+  await holdMoney()
+  await reload()
+  await asked('重新加载')
+  desktop.type('留在收银台')
   await window.close({ runBeforeUnload: true })
-  await expect.poll(question).toContain('收到的款还没有保存')
+  await asked('关闭')
   desktop.type('仍然关闭')
-  expect(await desktop.ended()).toBe(0)
+  await expect.poll(desktop.windows).toEqual([])
+  desktop.type('activate')
+  await expect((await desktop.page()).getByRole('heading')).toHaveText('前台')
+  expect(await desktop.quit()).toBe(0)
 })
 
 test('a scan gun is chosen from a list and is known again after a restart', async ({ desktop }) => {
