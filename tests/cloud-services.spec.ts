@@ -109,16 +109,16 @@ test('the store’s switch brings self-service to the board; pictures keep to th
   const pictures = dialog(page, '图库').getByRole('listitem')
   await expect(pictures).toHaveCount(3)
   await press(dialog(page, '图库'), '选择图片')
-  const picture = (name: string, mimeType: string, size = 100) => ({ name, mimeType, buffer: Buffer.alloc(size) })
-  await page
-    .getByLabel('选择图片')
-    .setInputFiles([
-      picture('a.gif', 'image/gif'),
-      picture('b.svg', 'image/svg+xml'),
-      picture('c.png', 'image/png', 3_000_000)
-    ])
-  await expect(toast(page, 'b.svg：只支持JPG、PNG、GIF格式')).toBeVisible()
-  await expect(toast(page, 'c.png：图片不能超过2MB')).toBeVisible()
+  const svg = '<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"/>'
+  const files: [name: string, mimeType: string, buffer: Buffer, fault?: string][] = [
+    ['a.gif', 'image/gif', Buffer.from('R0lGODlhAQABAIAAAAAAAP///ywAAAAAAQABAAACAUwAOw==', 'base64')],
+    ['b.svg', 'image/svg+xml', Buffer.from(svg), '只支持JPG、PNG、GIF格式'],
+    ['c.png', 'image/png', Buffer.alloc(3_000_000), '图片不能超过2MB'],
+    ['d.png', 'image/png', Buffer.from(svg), '文件不是图片，或者已经损坏'],
+    ['e.jpg', 'image/jpeg', Buffer.alloc(0), '文件不是图片，或者已经损坏']
+  ]
+  await page.getByLabel('选择图片').setInputFiles(files.map(([name, mimeType, buffer]) => ({ name, mimeType, buffer })))
+  for (const [name, , , fault] of files) if (fault) await expect(toast(page, `${name}：${fault}`)).toBeVisible()
   await expect(page.getByAltText('已上传的图片')).toHaveCount(1)
   await press(dialog(page, '上传图片'), '上传')
   await expect(pictures).toHaveCount(4)

@@ -1,5 +1,5 @@
 // @vitest-environment happy-dom
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { pictureFault, shownUpload } from './upload'
 
 it.each([
@@ -7,7 +7,10 @@ it.each([
   ['image/png', 2_097_153, '图片不能超过2MB'],
   ['image/svg+xml', 10, '只支持JPG、PNG、GIF格式'],
   ['', 10, '只支持JPG、PNG、GIF格式']
-])('a file of %j with %i bytes: %s', (type, size, fault) => expect(pictureFault({ type, size })).toBe(fault))
+])('a file of %j with %i bytes: %s', async (type, size, fault) => {
+  vi.stubGlobal('createImageBitmap', async () => ({ close() {} }))
+  expect(await pictureFault({ type, size } as File)).toBe(fault)
+})
 
 it.each([
   ['/pictures/7', 'http://shop.example/pictures/7'],

@@ -1,12 +1,14 @@
 import { isServed, staticServer } from '../../core/requests'
+import { isPicture } from '../../shared/picture/isPicture'
 
 export const pictureKinds = ['image/jpeg', 'image/png', 'image/gif']
 const mostBytes = 2 * 1024 * 1024
 
 /** Why a file can't be taken. */
-export function pictureFault({ type, size }: Pick<File, 'type' | 'size'>) {
-  if (!pictureKinds.includes(type)) return '只支持JPG、PNG、GIF格式'
-  if (size > mostBytes) return '图片不能超过2MB'
+export async function pictureFault(file: Blob) {
+  if (!pictureKinds.includes(file.type)) return '只支持JPG、PNG、GIF格式'
+  if (file.size > mostBytes) return '图片不能超过2MB'
+  if (!(await isPicture(file))) return '文件不是图片，或者已经损坏'
 }
 
 /** The address of an uploaded picture, where it is one that a browser may show from anywhere. */

@@ -5,18 +5,17 @@ import { carryOut } from '../../../core/carryOut'
 import { withLastWord } from '../../../core/lastWord'
 import { post } from '../../../core/requests'
 import { say } from '../../../core/say'
+import { isPicture } from '../../picture/isPicture'
 import { storedAddress, storePicture } from '../../picture/store'
 import type { Album, FirstPictures } from './album'
 
 const largest = 10 * 1024 * 1024
 
-/** What is wrong with a file that is to become a picture; its name alone makes it none. */
+/** What is wrong with a file that is to become a picture. */
 async function pictureFault(file: File) {
   if (file.size > largest) return '图片大小不能超过10M'
   const ending = file.name.split('.').at(-1)!.toLowerCase()
-  const picture = ['jpg', 'jpeg', 'png'].includes(ending) && (await createImageBitmap(file).catch(() => undefined))
-  if (!picture) return '上传文件只能是 jpg, jpeg, png格式!'
-  picture.close()
+  if (!['jpg', 'jpeg', 'png'].includes(ending) || !(await isPicture(file))) return '上传文件只能是 jpg, jpeg, png格式!'
 }
 
 const isSame = (one: StoredPicture, other: StoredPicture) => one.uid === other.uid && one.url === other.url
