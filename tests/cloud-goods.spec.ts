@@ -90,7 +90,15 @@ test('goods go back as far as they are there, and what another desk has answered
 }) => {
   await comeToDesk(page)
   await shop.scene('takeback')
-  await page.getByText('供应商已经向您发起回货调整，请注意查看').click()
+  const notice = page.getByText('供应商已经向您发起回货调整，请注意查看')
+  await notice.click()
+  await press(page, '云仓采购')
+  // another one comes while the list is open
+  await expect(row(page, '-70')).toBeVisible()
+  await shop.scene('replenish')
+  await expect(row(page, '448')).toBeVisible()
+  await press(bills(page), '关闭')
+  await expect(notice).toBeVisible()
   await press(page, '云仓采购')
   await press(row(page, '-70'), '详情')
   const note = dialog(page, '回货详情')

@@ -1,4 +1,3 @@
-import { watch } from 'vue'
 import type { HubPushes } from '../../../contract'
 import { jsonText } from '../../core/json'
 import { shown, showing } from '../../core/page'
@@ -17,6 +16,7 @@ import {
 } from '../notices/tell'
 import { announce } from '../notices/voice'
 import { moves } from '../../shared/mall/moves'
+import { supplies } from '../../shared/stock/supplies'
 import { PrintGoods, printScanOrder } from '../tickets/printTickets'
 import { printBill, printRecharge } from './printRequests'
 import type { HubFrame } from './useHub'
@@ -28,23 +28,20 @@ interface Frame extends HubFrame {
 
 const onWalletPage = () => showing('/accountdetail', '/cloudwarehouse/overviewof')
 
-/**
- * A supplier has sent something for the shared stock: heard, and shown until it is closed or followed. On that page it
- * would cover the button that it calls for.
- */
+/** A supplier has sent something for the shared stock: heard, and shown until somebody closes it. */
 function tellSupply(text: Sound, type?: 'info') {
   playSound(text)
-  const isThere = () => showing('/sharedinvebtory')
-  if (isThere()) return void say.info(text)
-  const { close } = notice({
+  supplies.value++
+  notice({
     title: '提示',
     message: text,
     type,
     duration: 0,
-    onClick: () => void go('/sharedinvebtory'),
-    onClose: () => stop()
+    // the button that it calls for stands at the upper end of that page
+    className: 'low',
+    stays: true,
+    onClick: () => void go('/sharedinvebtory')
   })
-  const stop = watch(isThere, close)
 }
 
 /** What each push of the hub does on this workstation. */
