@@ -132,41 +132,98 @@ test('an announcement waits until the open dialog has closed', async ({ page, sh
   await expect(page.getByText('停电通知')).toBeVisible()
 })
 
-/** The connection is lost and does not come back by itself. */
-async function loseConnection(page: Page, shop: DemoShop) {
+/** The desk hears the hub, by a message that came through it. */
+async function hears(page: Page, shop: DemoShop) {
   await shop.push('BaoxiuMsg', 2)
   await expect(page.getByText('维修单已完成')).toBeVisible()
-  await page.context().setOffline(true)
-  await shop.drop()
-  await expect(page.getByText('服务器已断开')).toBeVisible()
-  const lost = page.getByText('与服务器的连接已中断')
-  await expect(async () => {
-    await page.clock.runFor(1000)
-    await expect(lost).toBeVisible({ timeout: 100 })
-  }).toPass()
-  await page.context().setOffline(false)
-  return lost
 }
 
-test('without a connection a notice stays, and a click on it connects again', async ({ page, shop }) => {
+/** The hub alone is lost: its tries to connect are refused until the answer is called. */
+async function loseHub(page: Page, shop: DemoShop) {
+  await hears(page, shop)
+  const address = '**/Tea/negotiate*'
+  await page.route(address, route => route.abort())
+  await shop.drop()
+  await expect(page.getByText('服务器已断开')).toBeVisible()
+  return () => page.unroute(address)
+}
+
+/** Puts the page's clock forward until something is so. */
+const passUntil = (page: Page, isSo: () => Promise<unknown>) =>
+  expect(async () => {
+    await page.clock.runFor(1000)
+    await isSo()
+  }).toPass({ intervals: [20] })
+
+const lost = (page: Page) => page.getByText('与服务器的连接已中断')
+
+test('what guests sent in a short gap is told once the line is back, and leads to the messages', async ({
+  page,
+  shop
+}) => {
   await page.clock.install()
   await login(page)
-  await loseConnection(page, shop)
-  // the line below an open dialog says so too
-  await card(page, 'A1').click()
-  await expect(dialog(page, 'A1')).toBeVisible()
-  await page.locator('.held-notice', { hasText: '与服务器的连接已中断' }).click()
-  await expect(page.getByText('服务器重连成功')).toBeVisible()
+  await hears(page, shop)
+  await shop.scene('order')
+  await shop.scene('call')
+  await expect(notices(page)).toHaveCount(2)
+  const back = await loseHub(page, shop)
+  await shop.scene('order')
+  await shop.scene('call')
+  await shop.scene('checkout')
+  await back()
+  await passUntil(page, () => expect(page.getByText('服务器重连成功')).toBeVisible({ timeout: 100 }))
+  // what was told before it is not told again
+  const missed = notices(page).filter({ hasText: '断线期间的消息' })
+  await expect(missed).toContainText('有1个扫码点单、2次服务呼叫没有提醒，这台电脑也没有打印厨房小票。')
+  await expect(lost(page)).toBeHidden()
+  await missed.click()
+  await expect(page).toHaveURL(/accountdetail\?key=3/)
+  await expect(missed).toBeHidden()
+})
+
+test('without the hub the board reads its tables, and the page connects again by itself', async ({ page, shop }) => {
+  await page.clock.install()
+  await login(page)
+  const table = page.locator('.room-card', { hasText: '兰亭' })
+  await expect(table).toContainText('预订')
+  const back = await loseHub(page, shop)
+  await passUntil(page, () => expect(lost(page)).toBeVisible({ timeout: 100 }))
+  const { length } = await shop.calls('Default/GetRoom')
+  await shop.clock(240)
+  // a failure of what nobody waits for is not told
+  await shop.next('Default/GetRoom', { status: 500 })
+  await passUntil(page, async () => expect((await shop.calls('Default/GetRoom')).length).toBe(length + 2))
+  await expect(table).toContainText('空闲')
+  await expect(page.locator('.el-message--error')).toHaveCount(0)
+  await expect(lost(page)).toHaveCount(1)
+  await back()
+  await passUntil(page, () => expect(page.getByText('服务器重连成功')).toBeVisible({ timeout: 100 }))
+  await expect(lost(page)).toBeHidden()
   await shop.push('BaoxiuMsg', 1)
   await expect(page.getByText('维修单已受理')).toBeVisible()
 })
 
-test('where the login has expired, a click on that notice leads to the login page', async ({ page, shop }) => {
+test('a press on the notice of the lost line connects at once, also below an open dialog', async ({ page, shop }) => {
   await page.clock.install()
   await login(page)
-  const lost = await loseConnection(page, shop)
+  const back = await loseHub(page, shop)
+  await passUntil(page, () => expect(lost(page)).toBeVisible({ timeout: 100 }))
+  await card(page, 'A1').click()
+  await expect(dialog(page, 'A1')).toBeVisible()
+  await page.clock.pauseAt(await page.evaluate(() => Date.now() + 100))
+  await back()
+  await page.locator('.held-notice', { hasText: '与服务器的连接已中断' }).click()
+  await expect(page.getByText('服务器重连成功')).toBeVisible()
+  await expect(lost(page)).toBeHidden()
+})
+
+test('where the login has expired meanwhile, the page leads to the login', async ({ page, shop }) => {
+  await page.clock.install()
+  await login(page)
+  await loseHub(page, shop)
   await page.evaluate(() => sessionStorage.setItem('SessionKey', 'expired'))
-  await lost.click()
+  await passUntil(page, () => expect(page.getByRole('button', { name: '重新登录' })).toBeVisible({ timeout: 100 }))
   await press(page, '重新登录')
   await expect(page).toHaveURL(/login/)
 })

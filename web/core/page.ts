@@ -6,7 +6,8 @@ import { currentRoute } from './router'
 interface PageOperations {
   /** Re-reads the rooms that a push names. */
   applyRoomPush(rooms: string | number): void
-  updateRooms(): void
+  /** `isSilent`: nobody waits for it, so it shows neither its work nor its failure. */
+  updateRooms(isSilent?: boolean): void
   /** Loads the board's rooms; ends when they have come, or don't. */
   getRoomData(state: number, kind: number): Promise<void>
   /** Closes every dialog that is open on this room's bill. */

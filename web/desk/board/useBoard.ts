@@ -72,9 +72,10 @@ export function useBoard(onRead: (room: BoardRoom) => void) {
   let shownFrom = 0
 
   /** Loads the board; only the load that was started last counts, and all callers wait for that one. */
-  const getRoomData = (state: number, catetype: RoomKind | 0) => (lastLoad = load(++loads, state, catetype))
+  const getRoomData = (state: number, catetype: RoomKind | 0, isSilent = false) =>
+    (lastLoad = load(++loads, state, catetype, isSilent))
 
-  async function load(mine: number, state: number, catetype: RoomKind | 0) {
+  async function load(mine: number, state: number, catetype: RoomKind | 0, isSilent: boolean) {
     const first = mine === 1 ? takeFirstRooms() : undefined
     const started = first?.at ?? performance.now()
     const asked = (askedFor = { state, catetype })
@@ -83,8 +84,8 @@ export function useBoard(onRead: (room: BoardRoom) => void) {
     // an overtaken load ends without a word
     if (mine !== loads) return lastLoad
     busy.value = false
-    const answer = await accepted(request)
-    if (!Array.isArray(answer?.result)) {
+    const categories = isSilent ? await quietly(request) : (await accepted(request))?.result
+    if (!Array.isArray(categories)) {
       if (progress.value === 'loading') progress.value = 'failed'
       if (mine === loads) askedFor = loadedFor
       return
@@ -93,7 +94,7 @@ export function useBoard(onRead: (room: BoardRoom) => void) {
     loadedFor = asked
     shownFrom = started
     show(
-      mapRooms(answer.result.map(readCategory), room => {
+      mapRooms(categories.map(readCategory), room => {
         const reread = fresh.get(String(room.roomid))
         // the answer may be older than what a push has asked for while it was under way
         return amounts.applyOpenedPhrase(reread && reread.at >= started ? reread.room : normalizeRoomLight(room))
@@ -103,9 +104,11 @@ export function useBoard(onRead: (room: BoardRoom) => void) {
     void tellTime(false)
   }
 
-  function updateRooms() {
-    busy.value = true
-    return getRoomData(-1, shownKind.value)
+  function updateRooms(isSilent = false) {
+    // somebody has asked for them, and is to hear what becomes of it
+    if (isSilent && busy.value) return lastLoad
+    busy.value = !isSilent
+    return getRoomData(-1, shownKind.value, isSilent)
   }
 
   const getServiceTime = newest(readShopTime)
@@ -230,7 +233,7 @@ export function useBoard(onRead: (room: BoardRoom) => void) {
     timeNow,
     shownKind,
     heldRoom,
-    updateRooms: () => void updateRooms(),
+    updateRooms: (isSilent?: boolean) => void updateRooms(isSilent),
     reread: (room: number | string) => void reread(room),
     find: (room: number | string) => chooseRoom(data.value, room),
     noteAmount,

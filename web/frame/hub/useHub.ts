@@ -1,4 +1,4 @@
-import type { HubConnection } from '@microsoft/signalr'
+import { HubConnectionBuilder, JsonHubProtocol, LogLevel, type HubConnection, type ILogger } from '@microsoft/signalr'
 import { reactive } from 'vue'
 import { groupOf, hubPath } from '../../../contract'
 import { quietly } from '../../core/accepted'
@@ -9,6 +9,7 @@ import { forceRelogin, isSameTokenUser, post, staticServer } from '../../core/re
 import { closeNotices, notice, say } from '../../core/say'
 import { operator, session } from '../../core/session'
 import { rowsOf } from '../../shared/list/pageOf'
+import { useMissed } from './missed'
 import { pushHandlers } from './pushes'
 
 /** What pushes ask of the main frame. */
@@ -16,18 +17,45 @@ export interface HubFrame {
   logout(): void
   loadMessageCount(): void
   loadLoginAnnounce(): void
+  openMessages(): void
 }
 
-const retryDelays = [0, 1000, 2000, 5000]
+type Timer = ReturnType<typeof setTimeout> | undefined
+
+/** In ms: how soon the hub's client tries again after a loss, and then the page, the last one for as long as it takes. */
+const quickTries = [0, 1000, 2000, 5000]
+const laterTries = [5000, 10_000, 20_000, 30_000]
+/** In ms. What has no outcome by then has failed: a dead line may tell nobody of it for minutes. */
+const PATIENCE = 30_000
+const MINUTE = 60_000
+
+/** Tells of everything that the hub says, were it only that it is there. */
+class HeardProtocol extends JsonHubProtocol {
+  constructor(private readonly hear: () => void) {
+    super()
+  }
+  override parseMessages(input: string, logger: ILogger) {
+    this.hear()
+    return super.parseMessages(input, logger)
+  }
+}
 
 /** The page's one connection to the hub of its shop. */
 export function useHub(frame: HubFrame) {
   /** The shop's purchase orders that wait for somebody, by their state. */
   const orderCounts = reactive<Record<number, number>>({ 30: 0, 50: 0, 60: 0, 90: 0 })
   const group = groupOf(operator().shopId)
+  const missed = useMissed(frame.openMessages)
   let connection: HubConnection | undefined
-  let lostNotice: ReturnType<typeof notice> | undefined
   let left = false
+
+  let tries = 0
+  let nextTry: Timer
+  /** Somebody waits for the outcome of the try under way. */
+  let isPressed = false
+  let lostNotice: ReturnType<typeof notice> | undefined
+  let boardClock: Timer
+  let seatClock: Timer
 
   const askCounts = newest(() => quietly(post('WareOrder/UnhandledorderList', {})))
   async function countOrders() {
@@ -37,94 +65,149 @@ export function useHub(frame: HubFrame) {
 
   /** The same account was opened elsewhere; a switch of the shop, which keeps its login mark, is let through. */
   function seatTaken(mark: string) {
-    setTimeout(async () => {
+    clearTimeout(seatClock)
+    seatClock = setTimeout(async () => {
       if (left || isSameTokenUser(mark)) return
       await stop()
       void forceRelogin('这个账号已在另一台电脑登录，请重新登录')
     }, 1500)
   }
 
-  async function build() {
-    const { HubConnectionBuilder, LogLevel } = await import('@microsoft/signalr')
+  function build() {
     const built = new HubConnectionBuilder()
       .withUrl(staticServer + hubPath, { accessTokenFactory: () => session.get('SessionKey') })
-      .withAutomaticReconnect(retryDelays)
+      .withHubProtocol(new HeardProtocol(missed.hear))
+      .withAutomaticReconnect(quickTries)
       // a push that can't be read throws in its handler: the client logs it and goes on with the next
       .configureLogging(LogLevel.Error)
       .build()
     const handlers = pushHandlers({ ...frame, countOrders, seatTaken })
     for (const [method, handle] of Object.entries(handlers)) {
-      built.on(method, payload => void (handle as (payload: unknown) => void)(payload))
+      built.on(method, payload => {
+        missed.note(method)
+        ;(handle as (payload: unknown) => void)(payload)
+      })
     }
-    built.onreconnecting(() => say.error('服务器已断开'))
-    built.onreconnected(backAgain)
+    built.onreconnecting(() => {
+      if (connection !== built) return
+      say.error('服务器已断开')
+      missed.lose()
+      tryIn(PATIENCE)
+    })
+    built.onreconnected(() => connection === built && arrive(true))
     built.onclose(() => {
       if (connection !== built) return
       built.invoke('OnDisconnected').catch(() => {})
-      offerRestart()
+      tryOn()
     })
     return built
   }
 
-  /** A new connection is in no group. What the shop was told until then is lost, so a board that is shown loads anew. */
-  async function join() {
-    await connection?.invoke('JoinGroup', group).catch(() => {})
-    takeFirstRooms()
-    if (connection) void shown('getRoomData')?.(-1, 0)
-  }
-
-  function backAgain() {
-    say.success('服务器重连成功')
-    void join()
-    frame.loadMessageCount()
-    void countOrders()
-  }
-
-  async function connect(onceConnected: () => void) {
+  /** With a client of its own each time: the last one may still hang on a line that is dead. */
+  async function connect() {
+    tryIn(PATIENCE)
+    const old = connection
+    const mine = (connection = build())
+    old?.stop().catch(() => {})
     try {
-      const held = (connection ??= await build())
-      // the frame may have been left while the client was loading
-      if (left) return void (connection = undefined)
-      await held.start()
-      if (connection === held) onceConnected()
+      await mine.start()
+      if (connection === mine) arrive(!!lostNotice)
     } catch {
-      if (left) return
-      say.error('连接服务器出错')
-      offerRestart()
-      // an expired login never connects again; the answer to any request then leads to the login page
-      frame.loadMessageCount()
+      if (connection !== mine) return
+      if (isPressed || !lostNotice) say.error('连接服务器出错')
+      tryOn()
     }
   }
 
+  function tryIn(delay: number) {
+    clearTimeout(nextTry)
+    nextTry = setTimeout(() => {
+      isPressed = false
+      tellLoss()
+      void connect()
+    }, delay)
+  }
+
+  /** Goes on for as long as the frame is there: most routers need longer to start again than the client has patience. */
+  function tryOn() {
+    isPressed = false
+    tellLoss()
+    tryIn(laterTries[tries++] ?? laterTries.at(-1)!)
+    // an expired login never connects again; the answer to any request then leads to the login page
+    frame.loadMessageCount()
+  }
+
   /** Without the connection the shop gets no orders, calls and tickets, so this stays until it is back. */
-  function offerRestart() {
+  function tellLoss() {
+    missed.lose()
+    if (lostNotice) return
+    boardClock = setInterval(() => shown('updateRooms')?.(true), MINUTE)
     lostNotice = notice({
       title: '与服务器的连接已中断',
-      message: '现在收不到扫码点单、服务呼叫和厨房小票。点击这里重新连接。',
+      message: '现在收不到扫码点单、服务呼叫和厨房小票。正在自动重新连接，点击这里马上再试。',
       type: 'error',
       duration: 0,
       fixed: true,
       held: true,
       anywhere: true,
-      onClick: () => void connect(backAgain)
+      stays: true,
+      onClick() {
+        say.info('正在重新连接')
+        // whoever presses again and again would never let a slow line answer
+        if (isPressed) return
+        isPressed = true
+        void connect()
+      }
     })
+  }
+
+  function endLoss() {
+    clearTimeout(nextTry)
+    clearInterval(boardClock)
+    lostNotice?.close()
+    lostNotice = undefined
+    isPressed = false
+    tries = 0
+  }
+
+  function arrive(isBack: boolean) {
+    endLoss()
+    void join()
+    if (!isBack) return
+    say.success('服务器重连成功')
+    frame.loadMessageCount()
+    void countOrders()
+  }
+
+  /** A new connection is in no group. What the shop was told until then is lost: a board that is shown loads anew. */
+  async function join() {
+    await connection?.invoke('JoinGroup', group).catch(() => {})
+    takeFirstRooms()
+    if (!connection) return
+    void shown('getRoomData')?.(-1, 0)
+    void missed.tell()
   }
 
   async function stop() {
     left = true
     const held = connection
     connection = undefined
+    endLoss()
+    clearTimeout(seatClock)
+    missed.end()
     // a click on one would ask for a frame that is gone
     closeNotices()
-    lostNotice?.close()
     // a client that is still connecting ends with the server's answer, which may never come
-    await Promise.race([held?.stop().catch(() => {}), new Promise(resolve => setTimeout(resolve, 1000))])
+    let patience: Timer
+    const enough = new Promise(resolve => (patience = setTimeout(resolve, 1000)))
+    await Promise.race([held?.stop().catch(() => {}), enough])
+    clearTimeout(patience)
   }
 
   return {
     orderCounts,
     countOrders,
-    start: () => connect(join),
+    start: connect,
     /** Says goodbye to the group first; a server that doesn't answer holds nobody up. */
     leave: async () => {
       await connection?.send('LeaveGroup', group).catch(() => {})

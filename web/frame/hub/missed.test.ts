@@ -1,0 +1,19 @@
+// @vitest-environment happy-dom
+import { expect, it, vi } from 'vitest'
+import { untold } from './missed'
+
+vi.mock('../../core/requests')
+vi.mock('../../core/say')
+
+const at = (second: number) => `2026-03-02 20:15:${String(second).padStart(2, '0')}`
+const time = (second: number) => new Date(2026, 2, 2, 20, 15, 0, second * 1000)
+
+it.each([
+  ['all since it was last heard, however long before the loss was noticed', [1, 12, 40], 10, [], 2],
+  ['not the one by which it was last heard', [10, 12], 10.4, [10.2], 1],
+  ['one that came right behind it', [10, 10], 10.4, [10.2], 1],
+  ['not the one that was told as soon as the line was back', [20, 31], 10, [31.3], 1]
+])('a gap has missed %s', (_what, messages, heard, told, missed) => {
+  const rows = messages.map(second => ({ CreateTime: at(second) }))
+  expect(untold(rows, time(heard), told.map(time))).toBe(missed)
+})
