@@ -125,6 +125,23 @@ test('a kept order comes out right to the cent on receipt, card, stock and bill'
   await expect(page.getByRole('button', { name: '历史存单', exact: true })).toBeVisible()
 })
 
+test('a member who was only typed pays as one, and the typed contact stays', async ({ page, shop }) => {
+  await pick(page, '桂花糕')
+  await press(page, '去结账')
+  await page.getByLabel('联系人').fill('小李')
+  await shop.next('Member/GetSearchMemList', { delay: 500 })
+  await page.getByPlaceholder('姓名、手机或卡号').fill('13900000002')
+  await page.getByPlaceholder('请输入现金').fill('50')
+  await page.keyboard.press('Enter')
+  // what there is to pay may be another sum now: that is seen first
+  await expect(page.getByText('会员姓名：')).toBeVisible()
+  await expect(page.getByLabel('手机号')).toHaveValue('13900000002')
+  expect(await shop.calls('Tea/SaveBill3')).toEqual([])
+  await press(page, '结账')
+  await expect(toast(page, '下单成功')).toBeVisible()
+  expect(await shop.calls('Tea/SaveBill3')).toMatchObject([{ memid: 2, buyname: '小李', buyphone: '13900000002' }])
+})
+
 test('a down payment leaves a rest, which the bill tells', async ({ page, shop }) => {
   await pick(page, '明前龙井', '桂花糕')
   await press(page, '去结账')

@@ -35,6 +35,29 @@ test('a free room is open after two touches, with a member and as many guests as
   await expect(dialog(page, '菊圃').getByText('王清和')).toBeVisible()
 })
 
+test('who is typed and entered is the member, also when the bill is opened before the answer', async ({
+  page,
+  shop
+}) => {
+  const form = await startOpening(page, '菊圃')
+  const member = form.getByLabel('关联会员')
+  await member.click()
+  await shop.next('Member/GetSearchMemList', { delay: 800 })
+  await page.keyboard.type('13900000002', { delay: 10 })
+  await page.keyboard.press('Enter')
+  // the bill is refused, and somebody else is typed over
+  await shop.next('Tea/deliverNewBill', { body: { code: '0', result: '桌台已被占用' } })
+  await press(page, '新增开单')
+  await expect(toast(page, '已开单')).toBeVisible()
+  await expect(member).toHaveValue('李明月(13900000002)')
+  await member.fill('13900000003')
+  await page.keyboard.press('Enter')
+  await expect(member).toHaveValue('赵松(13900000003)')
+  await press(page, '新增开单')
+  await expect(toast(page, '开单成功')).toBeVisible()
+  expect((await shop.calls('Tea/deliverNewBill')).map(({ model }) => model.vipcard)).toEqual([2, 3])
+})
+
 test('a bill cannot begin later than now, and the form stays until the bill is open', async ({ page, shop }) => {
   const form = await startOpening(page, 'A2')
   await expect(form.getByText('桌号：')).toBeVisible()

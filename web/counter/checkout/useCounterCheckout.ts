@@ -9,6 +9,7 @@ import { go } from '../../core/router'
 import { say } from '../../core/say'
 import { shopNow } from '../../core/shopTime'
 import type { SelectedGoodsLine } from '../../shared/goods/basket'
+import { fillBeside } from '../../shared/kit/fillBeside'
 import { lineOf } from '../../shared/payment/entry'
 import { goodsBill, type GoodsBill } from '../../shared/payment/goodsBill'
 import type { Settling } from '../../shared/payment/useCheckout'
@@ -75,10 +76,20 @@ export function useCounterCheckout(source: CounterSource, dialogs: Dialogs) {
     else await go('/retail')
   }
 
+  /** Whether whoever pays was typed, and not chosen from the list: then a typed contact stays. */
+  let isTyped = false
+  function chooseMember(member: Parameters<typeof setMember>[0], typed = false) {
+    isTyped = typed
+    return setMember(member)
+  }
   // whoever pays is who bought
   watch(
     () => checkout.member?.vipcard,
-    () => Object.assign(buyer, { buyname: checkout.member?.CardName ?? '', buyphone: checkout.member?.Mobile ?? '' })
+    () => {
+      const { member } = checkout
+      const contact = { buyname: member?.CardName ?? '', buyphone: member?.Mobile ?? '' }
+      fillBeside(buyer, contact, isTyped && member !== undefined)
+    }
   )
 
   async function takeMemberOff() {
@@ -112,7 +123,7 @@ export function useCounterCheckout(source: CounterSource, dialogs: Dialogs) {
     isPrinted,
     hasFailed,
     start,
-    setMember,
+    setMember: chooseMember,
     takeMemberOff,
     showPayCode
   }

@@ -41,13 +41,13 @@ export function markFault(box: HTMLInputElement, fault?: string) {
   tellFault(box)
 }
 
-/** Boxes that can find out what their text means, such as a search: they do so before they are refused. */
+/** Boxes that can find out what their text means, such as a search: they do so before anything is saved or refused. */
 const finders = new WeakMap<Element, () => Promise<unknown>>()
 export const findsOut = (box: Element, find: () => Promise<unknown>) => void finders.set(box, find)
 
 /** Whether what stands in the boxes around a button or a box can be saved. If not, it is said why, and the cursor goes there. */
 export async function mayGoOn(near: Element) {
-  const boxes = formOf(near).querySelectorAll(marked)
+  const boxes = formOf(near).querySelectorAll('input')
   await Promise.all([...boxes].map(box => finders.get(box)?.()))
   // what was found is drawn
   await nextTick()

@@ -1,28 +1,52 @@
 // @vitest-environment happy-dom
-import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { createApp, h, type App } from 'vue'
 import { RequestFailure } from '../../core/requests'
 import { mayGoOn } from '../form/refusedBox'
 import SearchSelect from './SearchSelect.vue'
 
-const members = [{ name: '沈清' }, { name: '沈禾' }, { name: '周以宁' }]
-const search = vi.fn(async (text: string) => members.filter(member => member.name.includes(text)))
+const members = [
+  { name: '沈清', phone: '13901', card: '70' },
+  { name: '沈禾', phone: '1390', card: '7' },
+  { name: '周以宁', phone: '13601', card: '8' },
+  { name: '周家两人', phone: '1355', card: '81' },
+  { name: '周家两人', phone: '1355', card: '82' }
+]
+const find = (text: string) => members.filter(member => Object.values(member).some(value => value.includes(text)))
+const search = vi.fn(async (text: string) => find(text))
+/** The next answer takes so long. */
+const late = (wait: number) =>
+  search.mockImplementationOnce(async text => {
+    await new Promise(resolve => setTimeout(resolve, wait))
+    return find(text)
+  })
 const pick = vi.fn()
 let app: App
 let input: HTMLInputElement
 
-beforeEach(async () => {
-  vi.useFakeTimers()
-  search.mockClear()
-  pick.mockClear()
+/** Whom the picks have named so far. */
+const picked = () => pick.mock.calls.map(([row]) => members.indexOf(row as (typeof members)[0]))
+
+async function mount(free = false) {
   const place = document.body.appendChild(document.createElement('div'))
-  const columns = [{ field: 'name' as const, label: '姓名' }]
-  app = createApp({ render: () => h(SearchSelect<(typeof members)[0]>, { search, columns, onPick: pick }) })
+  const columns = [
+    { field: 'name' as const, label: '姓名' },
+    { field: 'phone' as const, label: '电话', isName: true },
+    { field: 'card' as const, label: '卡号', isName: true }
+  ]
+  const props = { search, columns, free, onPick: pick }
+  app = createApp({ render: () => h(SearchSelect<(typeof members)[0]>, props) })
   app.mount(place)
   input = place.querySelector('input')!
   // the kit listens from the next step on
   await vi.advanceTimersByTimeAsync(0)
   input.focus()
+}
+beforeEach(async () => {
+  vi.useFakeTimers()
+  search.mockClear()
+  pick.mockClear()
+  await mount()
 })
 afterEach(() => {
   app.unmount()
@@ -47,13 +71,13 @@ it('searches once after a pause, and arrows and Enter pick a row', async () => {
   await type('沈')
   expect(search.mock.calls).toEqual([['沈']])
   await press('ArrowDown', 'ArrowDown', 'Enter')
-  expect(pick).toHaveBeenCalledWith(members[1])
+  expect(picked()).toEqual([1])
 })
 
 it('takes an only match when Enter comes before the answer, as from a card reader', async () => {
   await type('周以宁', 0)
   await press('Enter')
-  expect(pick).toHaveBeenCalledWith(members[2])
+  expect(picked()).toEqual([2])
 })
 
 it('does not pick from several when Enter comes before the answer', async () => {
@@ -61,7 +85,7 @@ it('does not pick from several when Enter comes before the answer', async () => 
   await press('Enter')
   expect(pick).not.toHaveBeenCalled()
   await press('Enter')
-  expect(pick).toHaveBeenCalledWith(members[0])
+  expect(picked()).toEqual([0])
 })
 
 it('never picks what an earlier text has found when the search for this one fails', async () => {
@@ -74,15 +98,17 @@ it('never picks what an earlier text has found when the search for this one fail
 
 it('never picks what an earlier text has found while this one is still searched for', async () => {
   await type('周以宁')
-  search.mockImplementationOnce(() => new Promise(() => {}))
+  late(1000)
   await type('沈清')
   await press('Enter')
-  expect(pick.mock.calls).toEqual([[members[0]]])
+  expect(picked()).toEqual([])
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(picked()).toEqual([0])
 })
 
 it.each([
-  ['周', 300, true],
-  ['周', 0, true],
+  ['宁', 300, true],
+  ['宁', 0, true],
   ['沈', 300, false],
   ['王', 300, false],
   ['', 300, true]
@@ -91,18 +117,81 @@ it.each([
   const going = mayGoOn(input)
   await vi.advanceTimersByTimeAsync(10)
   expect(await going).toBe(may)
-  expect(pick.mock.calls).toEqual(text && may ? [[members[2]]] : [])
+  expect(picked()).toEqual(text && may ? [2] : [])
+})
+
+it.each([0, 300])('takes the row whose whole number was typed, %i ms before Enter', async wait => {
+  await type('1390', wait)
+  await press('Enter')
+  expect(picked()).toEqual([1])
 })
 
 it('keys behind Enter leave it its match', async () => {
-  search.mockImplementationOnce(async text => {
-    await new Promise(resolve => setTimeout(resolve, 100))
-    return members.filter(member => member.name.includes(text))
-  })
+  late(100)
   await type('周以宁', 0)
   await press('Enter')
   await type('周以宁2', 150)
-  expect(pick.mock.calls).toEqual([[members[2]]])
+  expect(picked()).toEqual([2])
+})
+
+it('another press before the answer to Enter waits for the same one, and the next text is searched for', async () => {
+  late(500)
+  await type('周以宁', 0)
+  await press('Enter')
+  await vi.advanceTimersByTimeAsync(100)
+  const going = mayGoOn(input)
+  await press('Enter')
+  await vi.advanceTimersByTimeAsync(400)
+  expect(await going).toBe(true)
+  expect([picked(), search.mock.calls]).toEqual([[2], [['周以宁']]])
+
+  await type('沈清')
+  expect(search).toHaveBeenLastCalledWith('沈清')
+  await press('Enter')
+  expect(picked()).toEqual([2, 0])
+})
+
+it('who types another text over the one that Enter stands behind means the other', async () => {
+  late(1000)
+  await type('周以宁', 0)
+  await press('Enter')
+  await type('沈清', 0)
+  await press('Enter')
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(picked()).toEqual([0])
+})
+
+describe('a text that may stand for itself', () => {
+  /** With the time since it was typed. */
+  const ways = {
+    Enter: [0, () => press('Enter')],
+    save: [0, () => mayGoOn(input)],
+    'save once it is found': [600, () => mayGoOn(input)]
+  } as const
+  const cases: [text: string, picks: number[]][] = [
+    ['13601', [2]],
+    // part of another's number, too
+    ['1390', [1]],
+    [' 7 ', [1]],
+    // a part, a person's name, a number that two have, nobody's
+    ['136', []],
+    ['周以宁', []],
+    ['1355', []],
+    ['13812345678', []]
+  ]
+  const all = cases.flatMap(([text, picks]) =>
+    Object.entries(ways).map(([name, [wait, go]]) => [text, name, picks, wait, go] as const)
+  )
+  it.each(all)('“%s”, then %s: %j', async (text, _name, picks, wait, go) => {
+    app.unmount()
+    await mount(true)
+    late(200)
+    await type(text, wait)
+    const going = go()
+    await vi.advanceTimersByTimeAsync(500)
+    expect(await going).not.toBe(false)
+    expect(pick.mock.calls).toEqual(picks.map(index => [members[index], true]))
+  })
 })
 
 it('an answer that comes after the field was left opens nothing over the next one', async () => {
