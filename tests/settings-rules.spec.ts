@@ -143,6 +143,25 @@ test('a category whose answers are lost is made once, with each of its tables', 
   await expect(detail).toContainText('共1页2条记录')
 })
 
+test('a category that was made without tables gets its first one', async ({ page }) => {
+  await openSettings(page)
+  await press(page, '新增散座')
+  const category = dialog(page, '新增散座')
+  await category.getByLabel('散座分类名称').fill('廊下')
+  await choose(category, '默认计费规则：', '散座小时计费')
+  await press(category, '保存')
+  await expect(category).toBeHidden()
+  await tile(page, '廊下').click()
+  const detail = dialog(page, '廊下详细信息')
+  await expect(detail).toContainText('共0页0条记录')
+  await press(detail, '新增散座')
+  await page.getByLabel('包间名称').fill('C1')
+  await page.getByLabel('标准人数').fill('4')
+  await press(page, '保存')
+  await expect(detail).toContainText('共1页1条记录')
+  await expect(detail).toContainText('C1')
+})
+
 test('a table gets its least consumption, its place and its code, and stays while guests sit there', async ({
   page
 }) => {

@@ -4,9 +4,9 @@ import { post } from '../../core/requests'
 import { rowsOf } from '../../shared/list/pageOf'
 import { roomsToSave, type NewRoom } from './category'
 
-/** The names of all rooms of a category. */
+/** The names of all rooms of a category. The status of the answer counts them, and may be 0. */
 export const roomNames = async (cateid: number) =>
-  rowsOf(await resultOf(post('Setting/GetRooms', { cateid, pageindex: 1, pagesize: 1000 }), 'status')).map(
+  rowsOf(await resultOf(post('Setting/GetRooms', { cateid, pageindex: 1, pagesize: 1000 }), 'code 1')).map(
     ({ name }) => name
   )
 

@@ -1,5 +1,5 @@
 import { reactive, shallowRef, toRefs, watch, type Ref } from 'vue'
-import { accepted, type Accepted, type Answered } from '../../core/accepted'
+import { accepted, type Accepted, type Answered, type DoneBy } from '../../core/accepted'
 import { withNumbers } from '../../core/inForm'
 import { newest } from '../../core/newest'
 import { lateSaves } from '../../core/progress'
@@ -22,6 +22,8 @@ interface Options<Filters, Answer> {
   ranges?: readonly (readonly [start: string & keyof Filters, end: string & keyof Filters])[]
   /** Asks for one page; pages count from 1. Texts arrive without the blanks around them. */
   load: (filters: Filters, page: number, size: number) => Promise<Answer>
+  /** Some answers count their records by a `status`: there a 0 refuses nothing, and this is 'code 1'. */
+  doneBy?: DoneBy
   /** Codes of a row that the page compares: some servers write such numbers as texts. */
   codes?: readonly (keyof RowOf<ResultOf<NoInfer<Answer>>>)[]
   /** Rows of a page, 20 at first. Lists that are given the same `ref` share it. */
@@ -78,7 +80,7 @@ export function useList<Filters extends object, Answer extends Answered>(
   const request = newest(options.load)
 
   const { rows, state, show, wanted } = usePaged<RowOf<Result>>(async (page, size) => {
-    const answer = await accepted(request(trimmed(filters), page, size), undefined, 'status')
+    const answer = await accepted(request(trimmed(filters), page, size), undefined, options.doneBy ?? 'status')
     if (!answer) return
     const found = pageOf((answer as { result: Result }).result)
     if (found) result.value = (answer as { result: Result }).result
