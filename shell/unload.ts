@@ -5,7 +5,7 @@ const closing = { name: '关闭', carryOut: (window: BrowserWindow) => window.de
 const reloading = { name: '重新加载', carryOut: ({ webContents }: BrowserWindow) => webContents.reload() }
 
 /**
- * The page holds money that it can store nowhere, and wants to stay. Whoever wants it to go all the same is asked, while
+ * The page holds what is kept nowhere else, and wants to stay. Whoever wants it to go all the same is asked, while
  * tickets go on printing; a yes does what they wanted, and no more.
  */
 export function askBeforeUnload(window: BrowserWindow) {
@@ -25,7 +25,7 @@ export function askBeforeUnload(window: BrowserWindow) {
     const { response } = await dialog.showMessageBox(window, {
       type: 'warning',
       title: '栖岚智慧管理系统',
-      message: `收到的款还没有保存，现在${wanted.name}就不会再提醒。`,
+      message: `收到的款、选好的商品或输入的内容还没有保存，现在${wanted.name}就会丢失。`,
       buttons: ['留在收银台', `仍然${wanted.name}`],
       defaultId: 0,
       cancelId: 0,

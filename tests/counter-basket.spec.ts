@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import type { KeptGoods } from '../contract'
+import type { KeptGoods, PermissionTree } from '../contract'
 import { ask, dialog, expect, login, loseAnswer, press, test, toast } from './shop'
 
 const basket = (page: Page) => page.getByLabel('已选商品')
@@ -210,9 +210,28 @@ test('a checkout that was opened without goods leads back to the counter', async
   }
 })
 
-test('goods that were picked hold up a switch to another shop, until somebody says so', async ({ page, shop }) => {
+test('goods that were picked hold up what would lose them, until somebody says so', async ({ page, shop }) => {
   await openCounter(page)
   await goods(page, '明前龙井').click()
+  const own = async (entry: string) => {
+    await page.locator('header .user').click()
+    await page.getByRole('menuitem', { name: entry, exact: true }).click()
+  }
+  await page.locator('header .brand').click()
+  await expect(dialog(page, '提示')).toContainText('选好的商品还没有结账或存单，确定要重新加载吗？')
+  await press(page, '继续编辑')
+  await own('退出登录')
+  await press(page, '继续编辑')
+  await own('交班')
+  await page.getByLabel('接班员工').click()
+  await page.getByRole('option', { name: '顾青' }).click()
+  await press(page, '保存')
+  await expect(dialog(page, '提示')).toContainText('确定要交班吗？')
+  await press(page, '继续编辑')
+  await page.keyboard.press('Escape')
+  await press(dialog(page, '提示'), '确定')
+  expect(await shop.calls('Tea/UpJiaoBan')).toEqual([])
+
   const change = async () => {
     await page.getByRole('button', { name: '切换店铺' }).click()
     await page.getByRole('menuitem', { name: '山岚茶舍·龙井店' }).click()
@@ -224,4 +243,22 @@ test('goods that were picked hold up a switch to another shop, until somebody sa
   await change()
   await press(page, '切换')
   await expect(page.getByRole('button', { name: '切换店铺' })).toHaveText('山岚茶舍·龙井店')
+})
+
+test('other rights leave the goods in the basket, and hold once these are kept', async ({ page, shop }) => {
+  await openCounter(page)
+  await goods(page, '桂花糕').click()
+  const menu = page.getByRole('navigation', { name: '主菜单' })
+  const [rights] = await ask(page, 'Setting/GetAllPermission', undefined)
+  const tree = JSON.parse(rights!.PermissionString) as PermissionTree
+  tree[1]!.IsSelected = 0
+  await shop.next('Setting/GetAllPermission', {
+    body: { code: '1', result: [{ PermissionString: JSON.stringify(tree) }] }
+  })
+  await shop.next('Tea/AddSelGoods3', { body: { code: '0', result: '没有权限' } })
+  await press(page, '存单')
+  await expect(menu).not.toContainText('会员')
+  await holds(page, '桂花糕 1 18.00')
+  await press(page, '存单')
+  await expect(orders(page, 1)).toBeVisible()
 })

@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
 import { addMonth } from '../web/core/dates'
+import { comeToDesk } from './desk'
 import { ask, dialog, expect, login, press, test, toast } from './shop'
 
 const today = new Date()
@@ -134,6 +135,12 @@ test('wages that were typed are not left without a question, and a late refusal 
   await page.locator('header .user').click()
   await page.getByRole('menuitem', { name: '退出登录' }).click()
   await press(question, '继续编辑')
+  await page.locator('header .brand').click()
+  await press(question, '继续编辑')
+  // the browser's own question
+  const asked = page.waitForEvent('dialog')
+  await page.close({ runBeforeUnload: true })
+  await (await asked).dismiss()
   await expect(page.getByLabel('何雨 罚款')).toHaveValue('20')
 
   await shop.next('Salary/UpdateSalaryList', { delay: 1500, body: { code: '0', message: '本月已结算' } })
@@ -149,6 +156,18 @@ test('wages that were typed are not left without a question, and a late refusal 
   await press(page, '账单')
   await press(question, '离开')
   await expect(page).toHaveURL(/billreport/)
+})
+
+test('a shift that was handed over elsewhere ends also over a typed sheet', async ({ page, shop }) => {
+  await comeToDesk(page)
+  await page.goto('#/employeeExpenses')
+  await row(page, '何雨').dblclick()
+  await type(page, '何雨 罚款', '20')
+  await press(page, '账单')
+  await expect(dialog(page, '提示')).toBeVisible()
+  await shop.push('Jiaoban', await page.evaluate(() => String(sessionStorage.UserInfo).split('|')[0]!))
+  await page.waitForURL('**/#/login')
+  await expect(dialog(page, '提示')).toBeHidden()
 })
 
 test('whoever has the right but not the role sees no wages', async ({ page, browser, baseURL }) => {

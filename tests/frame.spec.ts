@@ -155,6 +155,33 @@ test('a tab whose page does not come leaves the menus as they are', async ({ pag
   await expect(tabs(page).filter({ hasText: '报表' })).toHaveAttribute('aria-current', 'page')
 })
 
+test('the way back takes no typed dialog along unasked', async ({ page }) => {
+  await login(page)
+  await page.goto('#/memberindex')
+  await press(page, '+新增会员')
+  const name = dialog(page, '新增会员').getByLabel('会员姓名：')
+  await name.pressSequentially('温如玉')
+  await page.goBack()
+  await press(dialog(page, '提示'), '继续编辑')
+  await expect(name).toHaveValue('温如玉')
+  await expect(page).toHaveURL(/memberindex/)
+  await page.goBack()
+  await press(dialog(page, '提示'), '离开')
+  await expect(page).toHaveURL(/index3/)
+  await expect(name).toBeHidden()
+})
+
+test('a page that does not come, nor the frame around it, is told of once, and no work is called lost', async ({
+  page
+}) => {
+  await login(page)
+  await expect(page.locator('.room-card').first()).toBeVisible()
+  await onScripts(page, route => route.abort())
+  await press(page, '寄存管理')
+  await expect(dialog(page, '提示')).toContainText('页面没有打开')
+  await expect(page.getByText('页面出错了')).toBeHidden()
+})
+
 test('a page that did not come is there after a reload, also where its area begins with another one', async ({
   page
 }) => {

@@ -264,7 +264,7 @@ test('closing the last window ends the application, but not on macOS, where it c
   await expect((await desktop.page()).getByRole('heading')).toHaveText('前台')
 })
 
-test('a page that holds unsaved money goes only for who says so, and no further than they wanted', async ({
+test('a page that holds what is not saved goes only for who says so, and no further than they wanted', async ({
   desktop
 }) => {
   desktop.write('web/index.html', page)
@@ -275,19 +275,19 @@ test('a page that holds unsaved money goes only for who says so, and no further 
   // the browser's question is the shell's to answer
   window.on('dialog', () => {})
   const heading = window.getByRole('heading')
-  async function holdMoney() {
+  async function typeSomething() {
     await window.evaluate(() => addEventListener('beforeunload', event => event.preventDefault()))
-    await heading.evaluate(heading => (heading.textContent = '收款'))
+    await heading.evaluate(heading => (heading.textContent = '输入的内容'))
     // the browser asks for nobody who has never touched the page
     await heading.click()
   }
   const asked = (about: string) =>
     expect
       .poll(() => desktop.told('question'))
-      .toBe(`收到的款还没有保存，现在${about}就不会再提醒。 留在收银台 仍然${about}`)
+      .toBe(`收到的款、选好的商品或输入的内容还没有保存，现在${about}就会丢失。 留在收银台 仍然${about}`)
   const reload = () => window.evaluate(() => location.reload())
 
-  await holdMoney()
+  await typeSomething()
   desktop.type('退出')
   await asked('关闭')
   desktop.type('留在收银台')
@@ -296,14 +296,14 @@ test('a page that holds unsaved money goes only for who says so, and no further 
   desktop.type('留在收银台')
   await expect.poll(() => desktop.told('question')).toBe('answered: 留在收银台')
   // a locator would wait for the page that doesn't come
-  expect(await window.evaluate(() => document.body.innerText)).toBe('收款')
+  expect(await window.evaluate(() => document.body.innerText)).toBe('输入的内容')
   await reload()
   await asked('重新加载')
   desktop.type('仍然重新加载')
   await expect(heading).toHaveText('前台')
 
   // a yes counts once
-  await holdMoney()
+  await typeSomething()
   await reload()
   await asked('重新加载')
   desktop.type('留在收银台')

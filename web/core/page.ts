@@ -26,8 +26,6 @@ interface PageOperations {
   showTransfers(curtab: string | number): void
   /** Shows a category of the mall, by its place in the bar. */
   showCategory(category: number): void
-  /** Whether goods were picked there that nobody has kept or paid for yet. */
-  hasGoods(): boolean
   /** Lists what the mall, or a store of it, has under a keyword. */
   searchGoods(keyword: string): void
 }

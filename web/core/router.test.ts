@@ -6,6 +6,7 @@ import type { Right } from '../../contract'
 import { go, handed, makeRouter, open } from './router'
 import { ask } from './say'
 import { session } from './session'
+import { guardTyped } from './unsaved'
 
 vi.mock('./say', () => ({ say: { error: vi.fn() }, ask: vi.fn(async () => false) }))
 
@@ -96,4 +97,20 @@ it('hands values to the page that is opened, for that one time', async () => {
   await vi.waitFor(() => expect(ask).toHaveBeenCalledOnce())
   await go('/later')
   expect([router.currentRoute.value.name, handed('later')]).toEqual(['later', {}])
+})
+
+it.each([
+  ['a page', '/goodsDetail'],
+  ['one that leads on to another', '/couponList']
+])('asks once before a typed sheet is left for %s', async (_case, path) => {
+  session.set('SessionKey', 'token')
+  const router = await started(table)
+  const release = guardTyped(() => true)
+  vi.mocked(ask).mockClear()
+  await go(path)
+  expect([router.currentRoute.value.path, vi.mocked(ask).mock.calls.length]).toEqual(['/nofind', 1])
+  vi.mocked(ask).mockResolvedValueOnce(true)
+  await go(path)
+  release()
+  expect(vi.mocked(ask)).toHaveBeenCalledTimes(2)
 })

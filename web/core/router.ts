@@ -11,7 +11,7 @@ import {
 import type { Needed } from './permission'
 import { isServed } from './requests'
 import { session } from './session'
-import { mayLeavePage } from './unsaved'
+import { letGo, mayLeavePage } from './unsaved'
 
 declare module 'vue-router' {
   interface RouteMeta {
@@ -55,15 +55,17 @@ const keptPages = ['goodsDetail', 'shopList', 'shopListStore']
  * with every other page.
  */
 export function makeRouter(routes: RouteRecordRaw[], rest?: () => Promise<RouteRecordRaw[]>) {
+  const trail = createWebHashHistory()
+  /** Somebody has pressed the browser's button, or that of his mouse. */
+  let isWayBack = false
+  trail.listen((_to, _from, { delta }) => void (isWayBack = delta !== 0))
   router = createRouter({
-    history: createWebHashHistory(),
+    history: trail,
     // the start address shows nothing itself: the guard sends it on, and with it every address that nobody knows
     routes: [...routes, { path: '/', component: () => null }, { path: '/:rest(.*)*', redirect: '/' }]
   })
 
   router.beforeEach(async (to, from) => {
-    if (to.path !== from.path && session.get('SessionKey') && !(await mayLeavePage())) return false
-    setOut()
     const values = next && next.name === to.name ? next.values : undefined
     if (keptPages.includes(String(to.name))) to.meta.isBack = !(values && Number(values.refresh) === 1)
     if (!session.get('SessionKey') && !session.get('LOGIN_USER_BUTTON_AUTH')) {
@@ -79,10 +81,14 @@ export function makeRouter(routes: RouteRecordRaw[], rest?: () => Promise<RouteR
     if (to.path === '/') return { path: '/index3', replace: true }
     const { checkPermission } = await import('./permission')
     const refused = checkPermission(to.meta.role)
-    return refused === 0 || noPermissionPages[refused]
+    if (refused !== 0) return noPermissionPages[refused]
+    // whoever is sent on elsewhere is asked once: only here is it known where this leads
+    if (to.path !== from.path && session.get('SessionKey') && !(await mayLeavePage(isWayBack))) return false
+    setOut()
   })
 
   router.afterEach((to, _from, failure) => {
+    isWayBack = false
     // the next one has overtaken it, and is still on its way
     if (!isNavigationFailure(failure, NavigationFailureType.cancelled)) arrive()
     if (failure) return
@@ -110,6 +116,7 @@ export function makeRouter(routes: RouteRecordRaw[], rest?: () => Promise<RouteR
     )
     if (!isThere) return toasts.say.error('网络连接失败，请检查网络后重试')
     history.replaceState({ ...history.state, isWanted }, '', `#${fullPath}`)
+    letGo()
     location.reload()
   })
   return router

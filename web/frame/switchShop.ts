@@ -1,11 +1,10 @@
 import type { Answer, LoginAnswer } from '../../contract'
 import { resultOf } from '../core/accepted'
 import { covered } from '../core/covered'
-import { shown } from '../core/page'
 import { allAnswered, post } from '../core/requests'
-import { ask, say } from '../core/say'
+import { say } from '../core/say'
 import { session, writePermissions, writeSession } from '../core/session'
-import { isUnsaved } from '../core/unsaved'
+import { letGo, mayLeaveAll, mayLose } from '../core/unsaved'
 import { keepHere } from '../core/workstation'
 import { isMoneyUnkept, letUnkeptGo } from '../shared/payment/till'
 
@@ -26,16 +25,10 @@ const isRefused = (answer: Answer<'Default/ChangeShop'>): answer is Exclude<type
 
 /** Opens another shop of the company and starts the page anew in it. Until that is sure, everything stays as it is. */
 export async function changeShop(shopid: number) {
-  const lost = whatIsLost()
-  const question = `${lost}，确定要切换店铺吗？`
-  if (lost && !(await ask(question, '提示', { type: 'warning', button: '切换', cancel: '留在本店' }))) return
+  const way = { work: '切换店铺', button: '切换', cancel: '留在本店' }
+  const isAgreed = isMoneyUnkept() ? mayLose('收到的款还没有保存，切换后就不会再提醒', way) : mayLeaveAll(way)
+  if (!(await isAgreed)) return
   await covered(() => enter(shopid), '切换中').catch((error: unknown) => say.failure(error))
-}
-
-function whatIsLost() {
-  if (isMoneyUnkept()) return '收到的款还没有保存，切换后就不会再提醒'
-  if (shown('hasGoods')?.()) return '选好的商品还没有结账或存单'
-  return isUnsaved() ? '输入的内容还没有保存' : ''
 }
 
 async function enter(shopid: number) {
@@ -48,6 +41,7 @@ async function enter(shopid: number) {
   keepHere('roomDatas', '')
   writeSession(answer, 'switch')
   writePermissions(rights)
+  letGo()
   letUnkeptGo()
   location.reload()
   // until the new page has come, this one still shows the old shop: whoever worked on would save into the new one

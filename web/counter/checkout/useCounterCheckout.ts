@@ -8,6 +8,7 @@ import { inTime, post } from '../../core/requests'
 import { go } from '../../core/router'
 import { say } from '../../core/say'
 import { shopNow } from '../../core/shopTime'
+import { guardPicked } from '../../core/unsaved'
 import type { SelectedGoodsLine } from '../../shared/goods/basket'
 import { fillBeside } from '../../shared/kit/fillBeside'
 import { lineOf } from '../../shared/payment/entry'
@@ -65,6 +66,8 @@ export function useCounterCheckout(source: CounterSource, dialogs: Dialogs) {
       (await source.save(counterSave(settling, buyer, search.value), settling, () => late({}))) ? {} : undefined,
     saved
   })
+
+  onUnmounted(guardPicked(() => !checkout.isSettled))
 
   async function saved(settling: Settling<GoodsBill>) {
     say.success('下单成功')

@@ -9,6 +9,7 @@ import { post } from '../../core/requests'
 import { say, tell } from '../../core/say'
 import { session } from '../../core/session'
 import { shopNow } from '../../core/shopTime'
+import { mayLeaveAll } from '../../core/unsaved'
 import { drawn, printSilently } from '../../shared/print/print'
 import { emptyRecord, filled, isHandedOver } from './figures'
 import HandoverStatement from './HandoverStatement.vue'
@@ -87,6 +88,8 @@ export function useHandover(logout: () => void) {
   async function save() {
     const { JBName, LiucunMoney, ShangjiaoMoney, Memo, StartTime } = shiftRecord.value
     if (!JBName) return say.error('请选择接班员工')
+    // the session ends with the shift
+    if (!(await mayLeaveAll({ work: '交班' }))) return
     const record = {
       ...shiftRecord.value,
       LiucunMoney: LiucunMoney || 0,
