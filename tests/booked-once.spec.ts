@@ -292,6 +292,36 @@ test('another customer’s kept order is not this one’s', async ({ page, brows
   await expect(page.getByLabel('已选商品').getByLabel('绿豆酥数量')).toHaveValue('1')
 })
 
+test('goods that were kept late leave the basket, though a line was pressed since; until then nobody is paid for them', async ({
+  page,
+  shop
+}) => {
+  await login(page)
+  await page.goto('#/retail')
+  await page
+    .getByLabel('商品', { exact: true })
+    .getByRole('button', { name: /^绿豆酥/ })
+    .click()
+  const basket = page.getByLabel('已选商品')
+  await page.clock.install()
+  const { done, letGo } = await holdAnswer(page, 'Tea/AddSelGoods3')
+  // nor does the list of orders tell
+  await page.route('**/api/BiLLReport/inithistroyData', route => route.abort())
+  await press(page, '存单')
+  await done
+  await page.clock.runFor(20_000)
+  await expect(toast(page, '存单16元：没有收到服务器的回复')).toBeVisible()
+  await basket.getByRole('cell', { name: '绿豆酥', exact: true }).click()
+  await basket.getByLabel('选择绿豆酥').check({ force: true })
+  await press(page, '去结账')
+  await expect(dialog(page, '提示')).toContainText('“存单16元”没有收到回复')
+  await press(page, '取消')
+  await expect(page).toHaveURL(/#\/retail$/)
+  letGo()
+  await expect(basket.getByLabel('绿豆酥数量')).toHaveCount(0)
+  expect(await shop.calls('Tea/AddSelGoods3')).toHaveLength(1)
+})
+
 test('an expense that was corrected while its answer was missing is written down once', async ({ page, shop }) => {
   await login(page)
   await press(page, '记账本')

@@ -1,16 +1,17 @@
 import { onUnmounted, ref, shallowRef, watch } from 'vue'
 import type { CodedGoods, SavedOrder } from '../../../contract'
 import { quietly, resultOf, understood } from '../../core/accepted'
+import { isWanted, type Booking } from '../../core/booking'
 import { carryOut } from '../../core/carryOut'
 import { covered } from '../../core/covered'
 import { newest } from '../../core/newest'
 import { once } from '../../core/once'
-import { offer } from '../../core/page'
 import { post } from '../../core/requests'
 import { handed, open } from '../../core/router'
 import { ask, say, tell } from '../../core/say'
 import { operator } from '../../core/session'
 import { shopNow } from '../../core/shopTime'
+import { guardPicked } from '../../core/unsaved'
 import { useBasket } from '../../shared/goods/useBasket'
 import { pageOf } from '../../shared/list/pageOf'
 import { keyOf } from '../../shared/payment/taken'
@@ -29,7 +30,7 @@ interface OpenOrder {
 /** The counter: a basket, and the orders that were kept for later. */
 export function useCounter() {
   const basket = useBasket({ atCounter: true })
-  offer({ hasGoods: () => basket.lines.length > 0 })
+  onUnmounted(guardPicked(() => basket.lines.length > 0))
   const taker = ref<number | string | null>(operator().staffId)
   /** Nothing until they have come. */
   const savedOrders = shallowRef<SavedOrder[]>()
@@ -44,16 +45,16 @@ export function useCounter() {
     { flush: 'sync' }
   )
 
-  /** The lines as they came into the basket. */
-  let brought: typeof basket.lines = []
+  /** Whether the basket holds what came into it from elsewhere. */
+  let isAsBrought = () => false
   function bring(lines: typeof basket.lines) {
     basket.apply({ lines })
-    brought = basket.lines
+    isAsBrought = basket.mark()
   }
   watch(soldLate, key => {
     const mine = currentBill.value ? keyOf.bill(currentBill.value.Id) : sale
     // what was picked since is not sold
-    if (key === mine && basket.lines === brought) basket.clear()
+    if (key === mine && isAsBrought()) basket.clear()
     void loadSavedOrders()
   })
 
@@ -120,27 +121,46 @@ export function useCounter() {
     return (await carryOut({ send, cover: '加载中' })) !== undefined
   }
 
+  /** The new order that was sent last, and whether its goods are still in the basket. */
+  let sent: { booking: Booking; isThere: () => boolean } | undefined
+
   async function saveAsNew() {
     const goods = toKeep()
     const str = JSON.stringify(goods)
-    const { amount, lines } = basket
+    const isThere = basket.mark()
     const before = savedOrders.value?.map(({ Id }) => Id)
+    const booking = {
+      about: 'Tea/AddSelGoods3',
+      name: `存单${basket.amount}元`,
+      // beside an unknown list an older order with the same total would be taken for this one
+      arrived: before && keptSince(before, goods)
+    }
     const done = await carryOut({
-      send: () => post('Tea/AddSelGoods3', { str, catetype: 6 }),
-      cover: '加载中',
-      booking: {
-        about: 'Tea/AddSelGoods3',
-        name: `存单${amount}元`,
-        // beside an unknown list an older order with the same total would be taken for this one
-        arrived: before && keptSince(before, goods)
+      send() {
+        sent = { booking, isThere }
+        return post('Tea/AddSelGoods3', { str, catetype: 6 })
       },
+      cover: '加载中',
+      booking,
       late() {
         // what was picked since is not kept
-        if (basket.lines === lines) basket.clear()
+        if (isThere()) basket.clear()
         void loadSavedOrders()
       }
     })
     return done !== undefined
+  }
+
+  /** Goods that may have become an order are not sold beside it unasked. */
+  async function isKeptNowhere() {
+    if (!sent?.isThere()) return true
+    const { booking } = sent
+    const wanted = await isWanted({ ...booking, isOnly: true })
+    if (wanted !== 'done') return wanted
+    say.info(`“${booking.name}”已经保存，请从“历史存单”中打开后结账`)
+    basket.clear()
+    void loadSavedOrders()
+    return false
   }
 
   /** "存单": the basket is kept, and the next customer's begins. */
@@ -161,7 +181,7 @@ export function useCounter() {
   /** "去结账" */
   const toCheckout = once(async () => {
     if (!(await isReady())) return
-    if (!currentBill.value) return checkOutBasket()
+    if (!currentBill.value) return (await isKeptNowhere()) && checkOutBasket()
     const { Id } = currentBill.value
     const ids = basket.lines.map(line => line.Id).join(',')
     const missing = await covered(() =>

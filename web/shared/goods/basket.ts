@@ -144,6 +144,16 @@ export const giveAway = (lines: Lines, index: number): Change => ({
   )
 })
 
+/** Whether both hold the same goods at the same prices, however their lines were pressed, ticked, noted or ordered. */
+export function isSameGoods(one: Lines, other: Lines) {
+  const text = (lines: Lines) =>
+    lines
+      .map(({ Id, Price, quantity }) => [Id, Price, quantity].join())
+      .sort()
+      .join(';')
+  return text(one) === text(other)
+}
+
 /** Pieces and amount; what packages hold is not counted. */
 export const totalsOf = (lines: Lines) => ({
   pieces: summed(...lines.map(({ quantity }) => quantity)),

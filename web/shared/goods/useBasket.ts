@@ -20,8 +20,11 @@ export function useBasket({ atCounter = false } = {}) {
   const lines = shallowRef<readonly SelectedGoodsLine[]>([])
   const totals = computed(() => rules.totalsOf(lines.value))
 
+  /** Counts the customers: an emptied basket ends the one before. */
+  let customer = 0
   function apply({ lines: next, refusal }: Change) {
     lines.value = next
+    if (!next.length) customer++
     if (refusal) say.error(refusal)
   }
 
@@ -84,6 +87,11 @@ export function useBasket({ atCounter = false } = {}) {
     /** One more of these goods. */
     add,
     isComplete,
+    /** Remembers the goods. What it gives tells whether they are still these, and still the same customer's. */
+    mark() {
+      const [mine, goods] = [customer, lines.value]
+      return () => mine === customer && rules.isSameGoods(goods, lines.value)
+    },
     /** Nothing is left, nor comes any more. */
     clear() {
       emptied++
