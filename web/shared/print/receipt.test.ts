@@ -91,18 +91,22 @@ describe('the sums of a receipt', () => {
   })
 
   it.each([
-    ['goods were returned', 142, '58'],
-    ['nothing was returned', 200, undefined],
-    ['the server tells no sum', undefined, undefined]
-  ])('names what was given back: %s', (_case, kept, returned) => {
+    ['goods were returned', sums(142, 226), '142', '58'],
+    ['nothing was returned', sums(200, 226), '200', undefined],
+    ['all of it was', sums(0, 226), '0', '200'],
+    ['no sums came', undefined, '200', undefined],
+    ['the sum is missing', { ds3: [{ summoney: 226 }] }, '200', undefined],
+    ['its table is empty', { ds: [] }, '200', undefined],
+    ['nobody knows it', { ds: [{ summoney: null }] }, '200', undefined]
+  ])('names what was paid and what was given back: %s', (_case, summoneytable, total, returned) => {
     const pay: PrintableBill['pay'] = [
       { paytypeid: 0, paytypename: '现金', paymoney: 150 },
       { paytypeid: 9, paytypename: '优惠券', paymoney: 26 },
       { paytypeid: 8, paytypename: '会员金额', paymoney: 50 }
     ]
-    const told = receipt({ pay, summoneytable: kept ? sums(kept, 226) : {} })
-    expect(told.returned).toBe(returned)
-    expect(receiptText(told).includes('退货金额:58\n')).toBe(returned !== undefined)
+    const told = receipt({ pay, summoneytable })
+    expect([told.total, told.returned]).toEqual([total, returned])
+    expect(receiptText(told).includes(`退货金额:${returned}\n`)).toBe(returned !== undefined)
   })
 
   const pause = (minute: number, from: string, to: string) => ({

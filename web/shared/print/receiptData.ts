@@ -60,10 +60,13 @@ export function receiptData(printable: PrintableBill, request: ReceiptRequest): 
   const pay = printable.pay ?? []
   const paidBy = (counts: (type: number) => boolean) =>
     roundMoney(summed(...pay.map(({ paytypeid, paymoney }) => (counts(Number(paytypeid)) ? paymoney : 0))))
-  const sum = (table: 'ds' | 'ds3' | 'ds4') => Number(summoneytable?.[table]?.[0]?.summoney) || 0
+  const sum = (table: 'ds3' | 'ds4') => Number(summoneytable?.[table]?.[0]?.summoney) || 0
   const receivable = sum('ds3')
+  const paid = paidBy(type => ![FREE, HUNG, COUPON].includes(type))
+  // the payments stay as they were made, and what the shop has kept of them is less; a missing sum is no return
+  const kept = Number(summoneytable?.ds?.[0]?.summoney ?? paid) || 0
   const totals = {
-    主账单: sum('ds'),
+    主账单: kept,
     免单: paidBy(type => type === FREE) || receivable,
     挂单: Number(request.totalMoney ?? receivable) || 0
   }
@@ -86,8 +89,7 @@ export function receiptData(printable: PrintableBill, request: ReceiptRequest): 
     memberDiscount: sum('ds4'),
     receivable,
     minimumGap: summed(...[bill, ...merged].map(each => each.bill_min_phrase_money)),
-    // the payments stay as they were made, and what the shop has kept of them is less
-    returned: summoneytable?.ds ? paidBy(type => ![FREE, HUNG, COUPON].includes(type)) - sum('ds') : 0,
+    returned: paid - kept,
     totalMoney: totals[request.kind],
     jiezhang: request.switches
   }
