@@ -4,7 +4,7 @@ import { carryOut, type Done } from '../../core/carryOut'
 import { roundMoney } from '../../core/money'
 import { inTime, post } from '../../core/requests'
 import { go } from '../../core/router'
-import { notice } from '../../core/say'
+import { notice, say } from '../../core/say'
 import { readPurchases } from '../orders/steps'
 import { orderLine, sumsOf, type Terms, type Wanted } from './sums'
 
@@ -35,15 +35,17 @@ function isOf(order: MallOrder, line: MallOrderLine, { address, address_xq, tel,
 
 /**
  * Orders all lines, each as an order of its own. Gives those that are to be paid now; nothing when they were not placed.
- * `late` gets them when an answer without which nobody knew comes after all.
+ * `late` gets them when an answer without which nobody knew comes after all. `success` is said where none has to be paid.
  */
 export async function placeOrders(
   lines: readonly Wanted[],
   terms: Terms,
   { address, address_xq, tel, name }: MallAddress,
+  success: string,
   late: (due: MallOrder[]) => unknown
 ): Promise<MallOrder[] | undefined> {
-  const { total: m, pieces: q } = sumsOf(lines)
+  const { total: m, pieces: q, prepaid } = sumsOf(lines)
+  const isFree = terms === 'shared' || (terms === 'prepaid' && prepaid <= 0)
   // as it is sent: what is typed while its answer is missing belongs to another order
   const ordergoodslist = lines.map(line => orderLine(line, terms))
   const purchase = { ordergoodslist, address, address_xq, tel, name, m, q }
@@ -53,10 +55,11 @@ export async function placeOrders(
 
   /** Without an answer nobody knows whose orders they are: two desks would pay the same one. */
   function dueOf({ answer }: Done<{ code: string; result: MallOrder[] | string }>) {
-    if (answer) return Array.isArray(answer.result) ? answer.result : []
+    // some servers also tell of orders that nobody pays yet
+    if (answer) return !isFree && Array.isArray(answer.result) ? answer.result : []
     notice({
       title: '请核对订单',
-      message: '没有收到下单的回复。“订单管理”中已有这样的订单，也可能是别的电脑下的，请核对后在那里支付',
+      message: `没有收到下单的回复。“订单管理”中已有这样的订单，也可能是别的电脑下的，请核对${isFree ? '' : '后在那里支付'}`,
       type: 'warning',
       duration: 0,
       onClick: () => void go('/scOrder')
@@ -86,5 +89,6 @@ export async function placeOrders(
     },
     late: done => late(dueOf(done))
   })
+  if (done?.answer && isFree) say.success(success)
   return done && dueOf(done)
 }
