@@ -19,7 +19,13 @@ function row(
   { redirect, ...meta }: RouteMeta & { redirect?: string } = {},
   children: RouteRecordRaw[] = []
 ): RouteRecordRaw {
-  return { path, name, redirect, meta, children, component: pages[`./${file}.vue`]! }
+  function component() {
+    const page = pages[`./${file}.vue`]!()
+    // without a network neither a frame nor its page comes, and the router hears only of the first
+    page.catch(() => {})
+    return page
+  }
+  return { path, name, redirect, meta, children, component }
 }
 
 /** Every address of the page. */
