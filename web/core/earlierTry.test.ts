@@ -9,6 +9,7 @@ const balance = { compares: true }
 it.each([
   ['never found, it may yet come', lost, false, soon, {}, 'wait'],
   ['never found in two minutes', lost, false, later, {}, 'send'],
+  ['sent before the clock was set back by 8 hours', lost, false, -8 * 3_600_000, {}, 'send'],
   ['never found, no record tells', lost, undefined, later, {}, 'check'],
   ['found only now', lost, now, soon, {}, 'again'],
   ['found only now, and there is only one', lost, now, soon, { isOnly: true }, 'done'],

@@ -4,7 +4,8 @@ import type { Try } from './unanswered'
 /** After so long nothing arrives any more that isn't there by then, in milliseconds. */
 export const UNSURE = 120_000
 
-export const mayCome = ({ at }: Pick<Try, 'at'>, now = Date.now()) => now - at < UNSURE
+/** A try from the future is one from before the computer's clock was set back. */
+export const mayCome = ({ at }: Pick<Try, 'at'>, now = Date.now()) => Math.abs(now - at) < UNSURE
 
 /**
  * What to do about an earlier try before the next one is sent: 'send' and 'done' need no question. 'wait' asks because it
