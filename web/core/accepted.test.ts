@@ -5,7 +5,7 @@ import { RequestFailure } from './requests'
 import { say } from './say'
 import { session } from './session'
 
-function all(reason: string | undefined): Record<DoneBy, string | undefined> {
+function all(reason: string | undefined): Partial<Record<DoneBy, string | undefined>> {
   return { status: reason, 'code 1': reason, 'result 1': reason, 'result above 0': reason }
 }
 
@@ -46,6 +46,10 @@ it.each<[answer: unknown, refused: Partial<Record<DoneBy, string | undefined>>]>
   [
     { code: '1', result: { status: 7 } },
     { ...all(undefined), 'result 1': '失败' }
+  ],
+  [
+    { code: '0', result: '也绑定了这个开关' },
+    { ...all('也绑定了这个开关'), 'code 0 or 1': undefined }
   ]
 ])('%j: why it was not done, if it was not', (answer, refused) => {
   const ways = Object.keys(refused) as DoneBy[]

@@ -1,4 +1,4 @@
-import { RequestFailure } from './requests'
+import { RequestFailure, unreadable } from './requests'
 import { say } from './say'
 import { session } from './session'
 
@@ -14,9 +14,9 @@ export type Accepted<Answer> = Exclude<Answer, { code: '0' }>
 /** The first that is a text and says something. */
 export const firstText = (...texts: unknown[]) => texts.find(text => typeof text === 'string' && text !== '') as string
 
-/** What nobody can read tells nothing of what was done: it counts as no answer. */
+/** What has no code tells nothing of what was done: it counts as no answer. */
 export function readable<Answer extends Answered>(answer: Answer): Answer {
-  if (!(answer as Answered | undefined)?.code) throw new RequestFailure(undefined, { message: '服务器的回复无法识别' })
+  if (!(answer as Answered | undefined)?.code) throw unreadable()
   return answer
 }
 
@@ -37,6 +37,8 @@ export type DoneBy =
   | 'result 1'
   /** Every number from 1 on, as the result or as its `status`: how many there were, or the number of the new record. */
   | 'result above 0'
+  /** A code of "0" as well: it was done, and the result says what it has led to. */
+  | 'code 0 or 1'
 
 /** Whether the form of an answer leaves open what counts as done: a number, a `status`, or what nobody has written down. */
 export type LeavesOpen<Answer> = Answer extends string
@@ -56,6 +58,7 @@ type Said<Answer> = [LeavesOpen<Answer>] extends [never] ? [by?: DoneBy] : [by: 
 
 /** Why something was not done, or nothing when it was. */
 export function notDone(answer: Answered | undefined, by: DoneBy = 'status', otherwise = ''): string | undefined {
+  if (by === 'code 0 or 1') return answer?.code === '0' ? undefined : notDone(answer, 'code 1', otherwise)
   const reason = refusal(answer, otherwise)
   if (!answer || reason !== undefined) return reason
   const { result } = answer

@@ -17,7 +17,7 @@ vi.mock('./say', () => ({
   ask: said.ask,
   dropQuestions: said.dropQuestions,
   notice: said.notice,
-  failureReason: () => '网络连接失败，请检查网络后重试'
+  failureReason: ({ reason }: { reason: string }) => reason || '网络连接失败，请检查网络后重试'
 }))
 const disk = vi.hoisted(() => new Map<string, unknown>())
 vi.mock('./lasting', async actual => ({
@@ -64,7 +64,7 @@ it.each([
   ['a refusal without a reason', { code: '0' }, '保存失败'],
   ['a nested refusal', { code: '1', result: { status: -1, msg: '已结账' } }, '已结账'],
   ['a nested failure', { code: '1', result: { status: 0 } }, '保存失败'],
-  ['an answer that nobody can read', undefined, '保存失败']
+  ['an answer that nobody can read', undefined, '服务器的回复无法识别']
 ])('%s is no success', async (_name, answer, reason) => {
   const { carryOut } = await freshPage()
   const result = await carryOut({
@@ -76,6 +76,34 @@ it.each([
   expect(result).toBeUndefined()
   expect(said.error).toHaveBeenCalledWith(reason)
   expect(said.success).not.toHaveBeenCalled()
+})
+
+const ownCode = (answer: { code: string }) => (answer.code === '7' ? '请发送验证码' : undefined)
+it.each<[what: string, answer: object | string, own: object, reason: string | undefined]>([
+  [
+    'a refusal that the caller knows nothing of',
+    { code: '1', result: { status: 0, msg: '已停用' } },
+    { refused: ownCode },
+    '已停用'
+  ],
+  ['a code of its own', { code: '7', result: 1 }, { refused: ownCode }, '请发送验证码'],
+  ['a success', { code: '1', result: 1 }, { refused: ownCode }, undefined],
+  ['a nested refusal below 0', { code: '1', result: { status: -3 } }, { refused: () => undefined }, '保存失败'],
+  ['any reason', { code: '0', result: '没有权限' }, { instead: '授权密码错误' }, '授权密码错误'],
+  ['a text that refuses', '该手机号码已经存在', { refusedText: (text: string) => text }, '该手机号码已经存在'],
+  ['a text that tells of a success', '1', { refusedText: () => undefined }, undefined],
+  [
+    'a refusal where a text is expected',
+    { code: '0', result: '没有权限' },
+    { refusedText: () => undefined },
+    '没有权限'
+  ],
+  ['a text where none is expected', 'OK', { refused: () => undefined }, '服务器的回复无法识别']
+])('%s is told as the caller says, and makes no refusal a success', async (_what, answer, own, reason) => {
+  const { carryOut } = await freshPage()
+  const send = async () => answer as { code: string }
+  const result = await carryOut({ send, otherwise: '保存失败', success: '保存成功', ...own })
+  expect([result, said.error.mock.lastCall?.[0]]).toEqual([reason ? undefined : { answer }, reason])
 })
 
 it('where only a "1" counts, nothing else is a success', async () => {
@@ -111,6 +139,16 @@ it('a double press sends once', async () => {
   expect(send).toHaveBeenCalledTimes(1)
   void press()
   await vi.waitFor(() => expect(send).toHaveBeenCalledTimes(2))
+})
+
+it('a booking whose count could not be read was never sent, and may not have been saved', async () => {
+  const { carryOut, lost } = await freshPage()
+  const { beforeSending } = await import('./requests')
+  const arrived = vi.fn(async () => undefined)
+  expect(await carryOut({ send: () => beforeSending(lost), booking: { ...paid, arrived } })).toBeUndefined()
+  expect(said.error).toHaveBeenCalledExactlyOnceWith('网络连接失败，请检查网络后重试')
+  await carryOut({ send: async () => done, booking: paid })
+  expect([arrived, said.ask].map(({ mock }) => mock.calls.length)).toEqual([0, 0])
 })
 
 it('a booking without an answer that its record shows is done, and not sent again', async () => {

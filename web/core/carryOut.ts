@@ -3,7 +3,7 @@ import { checkFirst, found, isWanted, keyOf, type Booking } from './booking'
 import { cover as coverScreen, covered } from './covered'
 import { UNSURE } from './earlierTry'
 import { lateSaves } from './progress'
-import { inTime, patience, type RequestFailure } from './requests'
+import { inTime, isLost, patience, type RequestFailure } from './requests'
 import { ask, failureReason, notice, say } from './say'
 import { operator } from './session'
 import { closeTry, confirmTry, isOpenTry, noteTry, type Try } from './unanswered'
@@ -15,7 +15,7 @@ export type { Try } from './unanswered'
 export type Operation<Answer> = Steps<Answer> &
   ([LeavesOpen<Answer>] extends [never]
     ? unknown
-    : { doneBy: DoneBy } | { refused: NonNullable<Steps<Answer>['refused']> })
+    : { doneBy: DoneBy } | { refusedText: NonNullable<Steps<Answer>['refusedText']> })
 
 interface Steps<Answer> {
   /** Asked before anything is sent. */
@@ -27,14 +27,23 @@ interface Steps<Answer> {
   success?: string
   /** Said when a refusal brings no reason. */
   otherwise?: string
+  /** Said of every refusal, in place of the server's own words. */
+  instead?: string
   /** Stands before the reason of a refusal ("删除失败："). */
   lead?: string
   /** What the server says when it was done. */
   doneBy?: DoneBy
-  /** Why the server refused, where the answer has a form of its own. */
-  refused?: (answer: Answer) => string | undefined
+  /**
+   * Why the server refused, where `doneBy` doesn't tell all of it, or in other words than its `reason`. It makes no success
+   * of a refusal.
+   */
+  refused?: (answer: Exclude<Answer, string>, reason?: string) => string | undefined
+  /** Why a bare text refuses, where the server answers with one. */
+  refusedText?: (text: string) => string | undefined
   /** Says in the caller's own way why it was not done, or that nobody knows whether it was. */
   tell?: (reason: string, how: { isUnknown: boolean; answer?: Answer }) => void
+  /** Hears that no answer has told whether it was done, for whoever sees that in the record before the next try. */
+  unheard?: () => void
   booking?: Booking
   /**
    * A booking without an answer turns out to be done after all, when `carryOut()` has long ended with nothing: closes
@@ -58,11 +67,15 @@ interface Outcome<Answer> {
   isThere?: boolean
 }
 
-/** Why the server refused, behind the words that lead to it. For a booking, what can't be read counts as no answer. */
+/** Why the server refused, behind the words that lead to it. What can't be read counts as no answer. */
 export const refusedBy =
-  ({ doneBy, otherwise, lead = '', booking }: Pick<Steps<never>, 'doneBy' | 'otherwise' | 'lead' | 'booking'>) =>
-  (answer: unknown) => {
-    const reason = notDone(booking ? readable(answer as Answered) : (answer as Answered), doneBy, otherwise)
+  <Answer>({ doneBy, otherwise, instead, lead = '', refused, refusedText, booking }: Omit<Steps<Answer>, 'send'>) =>
+  (answer: Answer): string | undefined => {
+    // an empty one tells a booking nothing
+    if (refusedText && typeof answer === 'string' && (answer || !booking)) return refusedText(answer)
+    const usual = answer as Exclude<Answer, string>
+    const told = notDone(readable(usual as Answered), doneBy, otherwise)
+    const reason = refused?.(usual, told) ?? (told === undefined ? undefined : (instead ?? told))
     return reason === undefined ? undefined : reason ? lead + reason : lead.replace(/[，：]$/, '')
   }
 
@@ -77,13 +90,13 @@ const after = (milliseconds: number) => new Promise<undefined>(resolve => setTim
  * before that time is over, the next try asks first.
  */
 export async function carryOut<Answer>(operation: Operation<Answer>): Promise<Done<Answer> | undefined> {
-  const { question, send, cover, success, refused = refusedBy(operation), booking } = operation
+  const { question, send, cover, success, booking } = operation
   if (question && !(await ask(question, '提示', { type: 'warning' }))) return
 
   async function answered(): Promise<Outcome<Answer>> {
     try {
       const answer = await (booking ? send() : ofThisLogin(send()))
-      return { answer, reason: refused(answer) }
+      return { answer, reason: refusedBy(operation)(answer) }
     } catch (error) {
       return { reason: failureReason(error), failure: error as RequestFailure }
     }
@@ -100,7 +113,11 @@ export async function carryOut<Answer>(operation: Operation<Answer>): Promise<Do
     else say.error(reason)
   }
 
-  if (!booking) return conclude(await (cover === undefined ? inTime(answered) : covered(answered, cover)))
+  if (!booking) {
+    const outcome = await (cover === undefined ? inTime(answered) : covered(answered, cover))
+    if (isUnheard(outcome)) operation.unheard?.()
+    return conclude(outcome)
+  }
   // pressed twice: nothing covers the screen while an earlier try is looked up, and some never cover it
   const pressed = [keyOf(booking), booking.work, booking.name].join()
   const since = running.get(pressed)
@@ -123,7 +140,7 @@ export async function carryOut<Answer>(operation: Operation<Answer>): Promise<Do
 /** Bookings whose operator still waits to hear how they end, and when they were begun. */
 const running = new Map<string, number>()
 
-const isLost = ({ failure }: Outcome<unknown>) => failure !== undefined && (failure.status ?? 500) >= 500
+const isUnheard = ({ failure }: Outcome<unknown>) => failure !== undefined && isLost(failure)
 
 async function book<Answer>(
   booking: Booking,
@@ -148,7 +165,7 @@ async function book<Answer>(
 
   async function firstLook(): Promise<Outcome<Answer>> {
     const outcome = await answer
-    if (!isLost(outcome) || isElsewhere()) return outcome
+    if (!isUnheard(outcome) || isElsewhere()) return outcome
     const isThere = await found(arrived)
     if (isThere) return {}
     // a server that answers with its own fault has ended; a gateway that has waited in vain (504) tells nothing
@@ -162,12 +179,12 @@ async function book<Answer>(
     // whoever has logged out meanwhile may not have heard it, and do it again after the next login
     const close = outcome?.reason === undefined && !isHere() ? confirmTry : closeTry
     // the storage may take its time: no press slips in before what follows from the outcome
-    if (outcome && !isLost(outcome)) await close(key, attempt)
+    if (outcome && !isUnheard(outcome)) await close(key, attempt)
     return outcome
   }
   const outcome = await (cover === undefined ? ended() : coverScreen(ended, cover))
   attempt.isAwaited = false
-  if (outcome && !isLost(outcome)) return isElsewhere() ? undefined : conclude(outcome)
+  if (outcome && !isUnheard(outcome)) return isElsewhere() ? undefined : conclude(outcome)
   const what =
     outcome && outcome.isThere === undefined
       ? `可能已经保存，${checkFirst(booking)}，再次提交时会先询问`
@@ -212,6 +229,6 @@ async function book<Answer>(
       if (isLast) return isThere === false && end({ reason: '没有收到服务器的回复，记录中也没有，请重新提交' })
     }
   }
-  void answer.then(outcome => isLost(outcome) || endLate(outcome))
+  void answer.then(outcome => isUnheard(outcome) || endLate(outcome))
   if (arrived) void watch()
 }

@@ -40,11 +40,11 @@ describe('an answer', () => {
     expect(await post('Default/getServiceTime')).toEqual(read)
   })
 
-  it('that never came is a failure without a status', async () => {
-    vi.stubGlobal(
-      'fetch',
-      vi.fn(async () => Promise.reject(new TypeError('network')))
-    )
+  it.each([
+    ['that never came', () => Promise.reject(new TypeError('network'))],
+    ['in whose place a proxy has sent a page', async () => new Response('\n<!DOCTYPE html><p>请登录网络</p>')]
+  ])('%s is a failure without a status', async (_what, fetched) => {
+    vi.stubGlobal('fetch', vi.fn(fetched))
     const { post, RequestFailure } = await freshPage()
     const failure = await post('Default/getServiceTime').catch((error: unknown) => error)
     expect(failure).toBeInstanceOf(RequestFailure)

@@ -18,10 +18,28 @@ export class RequestFailure extends Error {
   ) {
     super(status ? `HTTP ${status}` : 'no answer')
   }
+  /** It came before a request that was therefore never sent. */
+  isBefore = false
   /** What the server says of it, if it says anything. */
   get reason() {
     const { message } = (this.body ?? {}) as { message?: unknown }
     return typeof message === 'string' ? message : ''
+  }
+}
+
+/** An answer that nobody can read tells nothing of what was done: it counts as none. */
+export const unreadable = () => new RequestFailure(undefined, { message: '服务器的回复无法识别' })
+
+/** Whether something may have been carried out all the same: it was sent, and no answer tells. */
+export const isLost = ({ isBefore, status = 500 }: RequestFailure) => !isBefore && status >= 500
+
+/** Reads what a request needs. Where that fails, the request isn't sent, and nothing was carried out. */
+export async function beforeSending<Result>(read: () => Promise<Result>): Promise<Result> {
+  try {
+    return await read()
+  } catch (error) {
+    if (error instanceof RequestFailure) error.isBefore = true
+    throw error
   }
 }
 
@@ -104,6 +122,8 @@ async function answerTo(path: string, body?: string | FormData, options: Options
   }
   const answer = parsed(text)
   if (lacksRight(answer)) rightsRefused.value++
+  // whatever stands between here and the server answers with a page of its own
+  if (response.ok && /^\s*</.test(text)) throw unreadable()
   if (response.ok) return answer
   const failure = new RequestFailure(response.status, answer)
   if (response.status === 401) endSessionOf(token, failure.reason)

@@ -1,5 +1,5 @@
 import { onScopeDispose, reactive, ref } from 'vue'
-import { readable, type Answered } from '../../core/accepted'
+import { notDone, readable, type Answered } from '../../core/accepted'
 import { RequestFailure } from '../../core/requests'
 import { say } from '../../core/say'
 import { ImageFault, largestFile, shrinkImageFile } from './shrinkImage'
@@ -58,11 +58,12 @@ export function usePicture({ send, otherwise, success }: Plan): Picture {
       if (!isNewest()) return
       const form = new FormData()
       form.append('file', small)
-      const { code, message } = readable(await send(form))
+      const answer = readable(await send(form))
       if (!isNewest()) return
-      isThere.value = code === '1'
-      if (!isThere.value) throw new RequestFailure(200, { message })
-      if (success) say.success(message || success)
+      const reason = notDone(answer, 'code 1')
+      if (reason !== undefined) throw new RequestFailure(200, { message: reason })
+      isThere.value = true
+      if (success) say.success(answer.message || success)
     } catch (problem) {
       if (!isNewest()) return
       show('')

@@ -1,7 +1,8 @@
 // @vitest-environment happy-dom
 import { expect, it, test } from 'vitest'
-import type { ShopBranch } from '../../../contract'
-import { isSaved, refusedWithCode, shopToSave, shopTyped } from './shop'
+import type { Answer, ShopBranch } from '../../../contract'
+import { refusedBy } from '../../core/carryOut'
+import { codeFault, isSaved, shopToSave, shopTyped } from './shop'
 
 it('a stored shop goes back as it came, a missing region as an empty text', () => {
   const stored: ShopBranch = {
@@ -30,7 +31,7 @@ it('a stored shop goes back as it came, a missing region as an empty text', () =
   ).toEqual([true, false])
 })
 
-const saved = refusedWithCode('修改失败', result => result === 1)
+const saved = refusedBy<Answer<'Shop/SaveShop'>>({ doneBy: 'result 1', otherwise: '修改失败', refused: codeFault })
 test.each<[string, number | string, string | undefined]>([
   ['1', 1, undefined],
   ['1', '1', undefined],

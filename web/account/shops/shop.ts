@@ -1,5 +1,4 @@
 import type { Answer, Ask, ShopBranch } from '../../../contract'
-import { readable } from '../../core/accepted'
 import { trimmed } from '../../core/text'
 
 /** What is typed of a shop. The code is good for one try. */
@@ -29,10 +28,5 @@ const codeFaults: Record<string, string> = {
   9: '错误频繁，请15分钟后再试！'
 }
 
-/** Why a shop was not saved or deleted; `otherwise` where the code was right and it failed all the same. */
-export const refusedWithCode =
-  (otherwise: string, isDone: (result: number) => boolean) =>
-  (answer: Answer<'Shop/SaveShop'>): string | undefined => {
-    const { code, result } = readable(answer)
-    return codeFaults[code] ?? (isDone(Number(result)) ? undefined : otherwise)
-  }
+/** What is wrong with the code of whoever saves or deletes a shop. */
+export const codeFault = ({ code }: Answer<'Shop/SaveShop'>) => codeFaults[code]

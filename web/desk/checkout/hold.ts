@@ -1,5 +1,5 @@
 import { onScopeDispose } from 'vue'
-import { refusal } from '../../core/accepted'
+import { notDone } from '../../core/accepted'
 import { inTime, post, RequestFailure } from '../../core/requests'
 import { ask as askCashier } from '../../core/say'
 import { isPending, keyOf, takenFor } from '../../shared/payment/taken'
@@ -26,7 +26,7 @@ export function holdClock(board: Board, roomid: number, id: number) {
     asking = request.catch(() => {})
     try {
       const answer = await request
-      refused = refusal(answer)
+      refused = notDone(answer)
       if (refused === undefined) clock.isHeld = true
       return true
     } catch (error) {

@@ -1,7 +1,7 @@
 import type { Answer, PaymentEntry } from '../../../contract'
-import { notDone, refusal } from '../../core/accepted'
+import { refusal } from '../../core/accepted'
 import type { Done } from '../../core/carryOut'
-import { post, RequestFailure } from '../../core/requests'
+import { post, unreadable } from '../../core/requests'
 import { notice, say } from '../../core/say'
 import { floorLead } from '../../core/session'
 import { tellSmsFailure } from '../../core/smsFailure'
@@ -32,11 +32,10 @@ export async function approvalFor(closing: Closing | undefined, { desk, room }: 
 type SaveAnswer = Answer<'Tea/SaveBill'>
 const statusOf = (answer: SaveAnswer | undefined) => (answer?.code === '0' ? undefined : Number(answer?.result?.status))
 
+/** What is no refusal and tells nothing of the bill counts as no answer. */
 function refused(answer: SaveAnswer) {
-  // what is no refusal and tells nothing of the bill counts as no answer
-  if (refusal(answer) === undefined && Number.isNaN(statusOf(answer)))
-    throw new RequestFailure(undefined, { message: '服务器的回复无法识别' })
-  return notDone(answer, 'result above 0', '结账失败')
+  if (refusal(answer) === undefined && Number.isNaN(statusOf(answer))) throw unreadable()
+  return undefined
 }
 
 function savedBy({ answer }: Done<SaveAnswer>): Saved {
@@ -72,6 +71,8 @@ export async function saveRoomBill(
   const saving = saveTaken(key, {
     send,
     refused,
+    doneBy: 'result above 0',
+    otherwise: '结账失败',
     tell(reason, { answer }) {
       if (answer && statusOf(answer) !== -1) return say.error(reason)
       const title = answer ? '结算失败' : '错误信息1，请联系管理员'

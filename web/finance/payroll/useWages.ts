@@ -32,6 +32,7 @@ export function useWages(
       return {
         send: () => sendChanged(_list, ask => post('Salary/UpdateSalaryList', ask)),
         success,
+        doneBy,
         refused: (answer: Answer<'Salary/UpdateSalaryList'>) => salaryRefusal(answer, '保存失败', doneBy)
       }
     },

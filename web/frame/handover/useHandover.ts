@@ -1,6 +1,6 @@
 import { computed, ref, shallowRef } from 'vue'
 import type { HandoverAnswer, HandoverFigures, HandoverRecord, HandoverStatementSwitches } from '../../../contract'
-import { accepted, firstText, quietly, readable, resultOf } from '../../core/accepted'
+import { accepted, firstText, quietly, resultOf } from '../../core/accepted'
 import { carryOut } from '../../core/carryOut'
 import { covered } from '../../core/covered'
 import { formatDate } from '../../core/dates'
@@ -101,10 +101,8 @@ export function useHandover(logout: () => void) {
     const done = await carryOut({
       send: () => post('Tea/UpJiaoBan', record),
       cover: '交班中...',
-      refused(answer) {
-        const { result } = readable(answer)
-        return Number(result) === 1 ? undefined : (firstText(result) ?? '')
-      },
+      doneBy: 'result 1',
+      refused: ({ result }, reason) => (reason === '' ? firstText(result) : reason),
       tell(reason, { isUnknown }) {
         // the hub has told more than the missing answer would have
         if (isLeaving) return

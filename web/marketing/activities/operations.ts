@@ -1,5 +1,4 @@
 import type { ActionResult, ActivityState, Envelope } from '../../../contract'
-import { notDone, readable } from '../../core/accepted'
 import { carryOut } from '../../core/carryOut'
 import { RequestFailure } from '../../core/requests'
 import { madeOnce } from '../../shared/form/madeOnce'
@@ -65,7 +64,8 @@ export const deleteActivity = (
   carryOut({
     question: '此操作将删除活动, 是否继续?',
     send,
-    refused: answer => (notDone(readable(answer), 'result 1') === undefined ? undefined : '删除失败！'),
+    doneBy: 'result 1',
+    instead: '删除失败！',
     success: '删除成功！',
     late,
     booking: {

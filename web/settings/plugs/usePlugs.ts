@@ -1,6 +1,6 @@
 import { reactive, ref, watch } from 'vue'
 import type { RoomCategory } from '../../../contract'
-import { understood } from '../../core/accepted'
+import { notDone, understood } from '../../core/accepted'
 import { newest } from '../../core/newest'
 import { once } from '../../core/once'
 import { inTime, post } from '../../core/requests'
@@ -55,9 +55,11 @@ export function usePlugs() {
     if (!answer) return lose()
     readStatus.drop()
     const state = ewelinkFrom(answer)
-    if (answer.code !== '1') {
-      centre.connected = state.connected
-      return say.error(answer.message || '易微联账号或密码不正确，请重新登录')
+    const reason = notDone(answer, 'code 1', '易微联账号或密码不正确，请重新登录')
+    if (reason !== undefined) {
+      // a nested refusal brings no state
+      if (answer.code !== '1') centre.connected = state.connected
+      return say.error(reason)
     }
     Object.assign(centre, state, { connected: true, logged: true, account: state.account || account })
     relogin.value = false
@@ -78,10 +80,11 @@ export function usePlugs() {
       plug.on = before
       return say.error('控制中心未连接')
     }
-    const isDone = answer.code === '1'
+    const reason = notDone(answer, 'code 1', '开关没有动作')
+    const isDone = reason === undefined
     plug.on = ewelinkFrom(answer).devices.find(({ id }) => id === plug.id)?.on ?? (isDone ? on : before)
     if (isDone) say.success(answer.message || `${plug.name}${plug.on ? '已打开' : '已关闭'}`)
-    else say.error(answer.message || '开关没有动作')
+    else say.error(reason)
   }
 
   void loadEwelink()

@@ -1,5 +1,5 @@
 import type { CategoryRecord } from '../../../contract'
-import { notDone, resultOf, type Accepted } from '../../core/accepted'
+import { notDone, readable, resultOf, type Accepted } from '../../core/accepted'
 import { post } from '../../core/requests'
 import { rowsOf } from '../../shared/list/pageOf'
 import { roomsToSave, type NewRoom } from './category'
@@ -32,7 +32,7 @@ export function categorySaver(known: readonly number[]) {
     const there = areRoomsUnsure ? await roomNames(id) : []
 
     isSent = isCategoryUnsure = true
-    const answer = await post('Setting/SaveCateRoom', { models: { ...category, Id: id } })
+    const answer = readable(await post('Setting/SaveCateRoom', { models: { ...category, Id: id } }))
     isCategoryUnsure = false
     if (notDone(answer) !== undefined) return answer
     id = (answer as Accepted<typeof answer>).result.status
@@ -40,7 +40,7 @@ export function categorySaver(known: readonly number[]) {
     const rooms = roomsToSave(typed, id).filter(({ name }) => !there.includes(name))
     if (!rooms.length) return answer
     areRoomsUnsure = true
-    const added = await post('Setting/SaveRooms', { rooms })
+    const added = readable(await post('Setting/SaveRooms', { rooms }))
     areRoomsUnsure = false
     // unlike the category, they are there only with a 1
     return added.code === '1' ? added : { ...added, code: '0' as const }

@@ -1,13 +1,9 @@
-import type { Answer } from '../../../contract'
 import { carryOut, type Booking } from '../../core/carryOut'
 import type { Dialogs } from '../../core/dialogs'
 import { post } from '../../core/requests'
 import { operator } from '../../core/session'
 import { passwordTexts } from '../approval/passwordTexts'
 import SecretDialog from '../approval/SecretDialog.vue'
-import { textRefusal } from './textRefusal'
-
-const reasonOf = (text: string) => (text === '1' ? undefined : text === '0' ? '授权密码错误' : text)
 
 /** Goods that were handed out. */
 interface Pickup {
@@ -36,7 +32,7 @@ export async function cancelPickup(
     const ask = { password, billid: given.billid, orderid, id, num: -qty, staffid: operator().staffId, memo: '' }
     const done = await carryOut({
       send: () => post('deposit/delorder', ask),
-      refused: (answer: Answer<'deposit/delorder'>) => textRefusal(answer, reasonOf),
+      refusedText: text => (text === '1' ? undefined : text === '0' ? '授权密码错误' : text),
       success: '取消成功',
       late() {
         isDone = true

@@ -55,6 +55,7 @@ export async function saveRecharge(
   const sent = shopNow()
   const done = await saveTaken(key, {
     send: () => post(isScanned ? 'Tea/ScanMoneySaveRechargeMoney' : 'RechargeMoney/SaveRechargeMoney', ask),
+    doneBy: 'code 1',
     refused(answer) {
       if (answer.code !== '1') return firstText(answer.result, answer.message) ?? '充值失败！'
       return answer.result?.status > 0 ? undefined : `充值失败！${firstText(answer.result?.msg) ?? ''}`

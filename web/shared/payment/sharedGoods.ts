@@ -1,4 +1,4 @@
-import { refusal } from '../../core/accepted'
+import { notDone } from '../../core/accepted'
 import { post } from '../../core/requests'
 
 /**
@@ -8,6 +8,6 @@ import { post } from '../../core/requests'
 export async function sharedRefusal(shared: number, total_amount: number, auth_code: string) {
   if (!(shared > total_amount)) return
   const answer = await post('Tea/GetShareGoodMoney', { total_amount, auth_code })
-  if (refusal(answer) !== undefined) return '请充值共享金额'
+  if (notDone(answer, 'code 1') !== undefined) return '请充值共享金额'
   if (shared - total_amount > Number(answer.result)) return '共享金额不足,请先充值'
 }

@@ -1,4 +1,4 @@
-import { readable, type Answered } from '../../core/accepted'
+import type { Answered } from '../../core/accepted'
 import { carryOut, refusedBy, type Booking, type Operation } from '../../core/carryOut'
 import { parseTime } from '../../core/dates'
 import { roundMoney, summed } from '../../core/money'
@@ -188,12 +188,12 @@ export async function saveTaken<Answer extends Answered>(
   key: string,
   operation: Operation<Answer> & { booking: Booking }
 ) {
-  const { refused = refusedBy(operation), booking, late } = operation
+  const { booking, late } = operation
+  const refused = refusedBy(operation)
   const money = till.get(key)
   const isTaken = money !== undefined && money.lines.length > 0
   const done = await carryOut<Answer>({
     ...operation,
-    refused: answer => refused(readable(answer)),
     // one payment is recorded once
     booking: { ...booking, earlier: money?.tried, isOnly: booking.isOnly || money?.tried !== undefined },
     async late(done) {
@@ -207,7 +207,7 @@ export async function saveTaken<Answer extends Answered>(
         await keep(money, { tried, reason: '还没有收到保存的结果' })
         const answer = await operation.send()
         // also where nobody waits for it any more
-        const reason = refused(readable(answer))
+        const reason = refused(answer)
         await (reason === undefined ? clear(money) : keep(money, { reason, tried: undefined }))
         return answer
       },

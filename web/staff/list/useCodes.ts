@@ -1,15 +1,11 @@
 import { reactive, ref, shallowRef } from 'vue'
-import type { Answer, ApprovalHolder } from '../../../contract'
+import type { ApprovalHolder } from '../../../contract'
 import { firstText, ofThisLogin } from '../../core/accepted'
 import { carryOut } from '../../core/carryOut'
 import { inForm } from '../../core/inForm'
 import { newest } from '../../core/newest'
 import { post } from '../../core/requests'
 import { rowsOf } from '../../shared/list/pageOf'
-
-/** The reason may stand in either place. */
-const refused = ({ code, message, result }: Answer<'Master/SaveAuthCode'>) =>
-  code === '1' ? undefined : (firstText(message, result) ?? '保存失败')
 
 /** Whose codes approve what a cashier may not do alone. There are none where the operator may not know them. */
 export function useCodes() {
@@ -31,7 +27,15 @@ export function useCodes() {
   async function saveAuthCode({ Id, AuthCode }: ApprovalHolder) {
     const Code = (typed.get(Id) ?? AuthCode).trim()
     const send = () => post('Master/SaveAuthCode', { Id, Code })
-    if (!(await carryOut({ send, refused, success: '授权码已保存' }))) return
+    const done = await carryOut({
+      send,
+      doneBy: 'code 1',
+      // the reason may stand in either place
+      refused: ({ code, message }, reason) => (code === '1' ? reason : firstText(message)),
+      otherwise: '保存失败',
+      success: '授权码已保存'
+    })
+    if (!done) return
     // a code that was typed since is still to be saved
     if (typed.get(Id)?.trim() === Code) typed.delete(Id)
     holders.value = holders.value.map(holder => (holder.Id === Id ? { ...holder, AuthCode: Code } : holder))

@@ -1,6 +1,5 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
-import type { Answer, PayTypeCode } from '../../../../contract'
-import { notDone } from '../../../core/accepted'
+import type { PayTypeCode } from '../../../../contract'
 import { roundMoney } from '../../../core/money'
 import { once } from '../../../core/once'
 import { post } from '../../../core/requests'
@@ -177,8 +176,9 @@ export function useWriteOff({ debts: asked, manner, balance, entry: before = emp
     const { sent, send } = noted(() => post('Tea/SaveBillDestory', ask))
     const done = await saveTaken(keyNow(), {
       send,
-      refused(answer: Answer<'Tea/SaveBillDestory'>) {
-        const reason = notDone(answer, 'code 1', '销账失败')
+      doneBy: 'code 1',
+      otherwise: '销账失败',
+      refused(_answer, reason) {
         isRefused = reason !== undefined
         return reason && (manner.refused ?? reason)
       },

@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import { writeStockOut, type GoodsClass } from '../../../../contract'
-import { accepted, notDone, readable } from '../../../core/accepted'
+import { accepted } from '../../../core/accepted'
 import { carryOut } from '../../../core/carryOut'
 import { roundMoney } from '../../../core/money'
 import { once } from '../../../core/once'
@@ -132,7 +132,8 @@ export function useScan({ stockroom, outShop, moved, ...page }: Particulars) {
             Category: line.category
           }))
         }),
-      refused: answer => (notDone(readable(answer), 'result 1') === undefined ? undefined : told(answer) || '入库失败'),
+      doneBy: 'result 1',
+      refused: (answer, reason) => (reason === undefined ? undefined : told(answer) || '入库失败'),
       booking: bookingOf(lines, '入库'),
       late
     })
