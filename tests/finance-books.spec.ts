@@ -116,9 +116,11 @@ test('the rent that the cashier writes down counts in the shift, the overview an
   for (const way of ['微信', '现金']) await page.getByText(way, { exact: true }).click()
   await press(dialog(page, '新增收入'), '保存')
   await expect(row(page, '微信,现金')).toContainText('80.00')
+  await loseAnswer(page, 'Cashbook/DeleteCashbook', '<html>')
   await row(page, '微信,现金').getByRole('button', { name: '删除' }).click()
   await press(page, '确定')
   await expect(row(page, '微信,现金')).toHaveCount(0)
+  await expect(toast(page, /失败|无法识别/)).toHaveCount(0)
 })
 
 test('without its rights the cash book asks for nothing', async ({ page, shop }) => {

@@ -87,15 +87,15 @@ export async function ask<Path extends keyof Endpoints>(page: Page, path: Path, 
   return body.result as Result<Path>
 }
 
-/** The next request to this address is carried out, and its answer never comes. */
-export async function loseAnswer(page: Page, path: keyof Endpoints) {
+/** The next request to this address is carried out, and its answer never comes, or something else `instead`. */
+export async function loseAnswer(page: Page, path: keyof Endpoints, instead?: string) {
   let isLost = false
   // a route that ends with its request would take those along that are sent at that moment
   await page.route(`**/api/${path}`, async route => {
     if (isLost) return route.fallback()
     isLost = true
     await route.fetch()
-    await route.abort()
+    await (instead === undefined ? route.abort() : route.fulfill({ body: instead }))
   })
 }
 

@@ -248,6 +248,11 @@ test('pictures are stored one by one and saved together; what is removed stands 
   const svg = '<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"/>'
   await files.setInputFiles([file('动图.gif', 'GIF'), file('空.png', ''), file('图标.png', svg)])
   await expect(toast(page, '上传文件只能是 jpg, jpeg, png格式!')).toContainText('3')
+  // an album that can't be read is not changed
+  await shop.next('GoodsList/GetImagesList', { drop: true })
+  await files.setInputFiles(picture(7))
+  await expect(toast(page, '网络连接失败')).toBeVisible()
+  expect(await shop.calls('GoodsList/UpdateImagesList')).toEqual([])
   // one of three does not arrive
   let sent = 0
   await page.route('**/pictures', route => (sent++ ? route.continue() : route.abort()))

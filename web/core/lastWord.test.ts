@@ -1,16 +1,24 @@
 // @vitest-environment happy-dom
 import { expect, it, vi } from 'vitest'
 import { isGone, withLastWord } from './lastWord'
-import { RequestFailure } from './requests'
+import { beforeSending, RequestFailure } from './requests'
 
-it.each([
-  ['gone', [{ Id: 2 }], true],
-  ['still there', [{ Id: 1 }, { Id: 2 }], false],
-  ['nobody knows where', undefined, false]
-])('a deletion without an answer whose record is %s', async (_case, rows, isDone) => {
-  const send = vi.fn(async () => {
-    throw new RequestFailure()
-  })
-  const sent = withLastWord(send, () => isGone(1, Promise.resolve(rows)))()
-  await (isDone ? expect(sent).resolves.toMatchObject({ code: '1' }) : expect(sent).rejects.toThrow('no answer'))
+const [gone, still] = [[{ Id: 2 }], [{ Id: 1 }, { Id: 2 }]]
+const lost = () => Promise.reject(new RequestFailure())
+const done = { code: '1', result: 1 }
+
+it.each<[what: string, answer: () => Promise<unknown>, rows: { Id: number }[] | undefined, ends: object]>([
+  ['without an answer, whose record is gone', lost, gone, done],
+  ['without an answer, whose record is still there', lost, still, { message: 'no answer' }],
+  ['without an answer, whose record nobody can read', lost, undefined, { message: 'no answer' }],
+  ['whose answer nobody can read', async () => '<html>', gone, done],
+  ['whose empty answer comes with the record still there', async () => '', still, { reason: '服务器的回复无法识别' }],
+  ['that a gateway has given up', () => Promise.reject(new RequestFailure(504)), gone, done],
+  ['that was refused', async () => ({ code: '0', result: '已锁定' }), gone, { result: '已锁定' }],
+  ['that may not be asked for', () => Promise.reject(new RequestFailure(403)), gone, { status: 403 }],
+  ['that was never sent', () => beforeSending(lost), gone, { message: 'no answer' }]
+])('a deletion %s', async (_what, answer, rows, ends) => {
+  const isDone = vi.fn(() => isGone(1, Promise.resolve(rows)))
+  const end = await withLastWord(answer() as Promise<{ code: string }>, isDone).catch((error: unknown) => error)
+  expect(end).toMatchObject(ends)
 })

@@ -1,20 +1,23 @@
+import { readable, type Answered } from './accepted'
 import { found } from './booking'
+import { isLost, type RequestFailure } from './requests'
 
 /**
- * Sends what can be repeated without harm, such as a deletion. Where no answer comes, the record has the last word:
- * `isDone` reads it again.
+ * For what can be repeated without harm, such as a deletion. Where no answer comes, or none that can be read, the record
+ * has the last word: `isDone` reads it again. Takes the request itself: what fails before that has changed nothing.
  */
-export const withLastWord =
-  <Answer>(send: () => Promise<Answer>, isDone: () => Promise<boolean | undefined>) =>
-  async (): Promise<Answer> => {
-    try {
-      return await send()
-    } catch (error) {
-      // the form in which every server says it
-      if (await found(isDone)) return { code: '1', result: 1 } as Answer
-      throw error
-    }
+export async function withLastWord<Answer extends Answered>(
+  request: Promise<Answer>,
+  isDone: () => Promise<boolean | undefined>
+): Promise<Answer> {
+  try {
+    return readable(await request)
+  } catch (error) {
+    // the form in which every server says it
+    if (isLost(error as RequestFailure) && (await found(isDone))) return { code: '1', result: 1 } as unknown as Answer
+    throw error
   }
+}
 
 /** Whether a record is no longer in its list; nothing where that can't be read. */
 export const isGone = async (Id: number, read: Promise<readonly { Id: number }[] | undefined>) => {

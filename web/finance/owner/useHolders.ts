@@ -16,6 +16,8 @@ import { isTooMuch } from './holders'
 interface Typed {
   ratio: number | string
   saving?: boolean
+  /** It was sent, and nobody knows whether it was saved. */
+  unheard?: number
 }
 
 /** Who shares the profit. A ratio is changed where it stands, and stays open until it is saved. */
@@ -39,21 +41,29 @@ export function useHolders(dialogs: Dialogs) {
   }
 
   /** Whether it is saved; a change by another desk is shown first, and never undone. */
-  async function save({ Id, Name, Bili: before }: Shareholder, Bili: number) {
+  async function save({ Id, Name, Bili: before }: Shareholder, Bili: number, own: Typed) {
     const now = await inTime(() => understood(post('Shareholder/GetShareholderList'), found => [...found]))
     if (!now) return false
     list.value = now
     const holder = now.find(each => each.Id === Id)
     if (!holder) return say.error(`股东“${Name}”已经被删除`)
-    // an earlier try may have lost its answer
-    if (Number(holder.Bili) === Bili) return true
+    if (Number(holder.Bili) === Bili) {
+      if (own.unheard === Bili) say.success('已经保存')
+      return true
+    }
     if (Number(holder.Bili) !== Number(before))
       return say.error(`刚才有人把${Name}的比例改为${holder.Bili}%，请核对后再保存`)
     const changed = { Id, Name: holder.Name, Bili }
     const all = now.map(each => (each === holder ? changed : each))
     if (isTooMuch(all)) return say.warning('全部股东比例不可超过100%,请重新设置')
     const send = () => post('Shareholder/AddShareholder', changed)
-    const done = await carryOut({ send, success: '修改成功!', otherwise: '修改失败', doneBy: 'code 1' })
+    const done = await carryOut({
+      send,
+      success: '修改成功!',
+      otherwise: '修改失败',
+      doneBy: 'code 1',
+      unheard: () => (own.unheard = Bili)
+    })
     if (done) {
       list.value = all
       // a list that was asked for before may still be on its way
@@ -70,7 +80,7 @@ export function useHolders(dialogs: Dialogs) {
     if (!own || own.saving) return
     const Bili = Number(own.ratio) || 0
     own.saving = true
-    const isSaved = Bili === Number(holder.Bili) || (await (saving = saving.then(() => save(holder, Bili))))
+    const isSaved = Bili === Number(holder.Bili) || (await (saving = saving.then(() => save(holder, Bili, own))))
     own.saving = false
     if (isSaved) delete typed.value[holder.Id]
   }
@@ -85,10 +95,10 @@ export function useHolders(dialogs: Dialogs) {
       async send(checkpassword) {
         const done = await carryOut({
           question: '此操作将永久删除该股东, 是否继续?',
-          send: withLastWord(
-            () => post('Shareholder/DelShareholder', { Id, checkpassword }),
-            () => isGone(Id, resultOf(post('Shareholder/GetShareholderList')))
-          ),
+          send: () =>
+            withLastWord(post('Shareholder/DelShareholder', { Id, checkpassword }), () =>
+              isGone(Id, resultOf(post('Shareholder/GetShareholderList')))
+            ),
           success: '删除成功!',
           doneBy: 'code 1'
         })

@@ -1,6 +1,6 @@
 import { ofThisLogin } from '../../core/accepted'
 import type { Booking } from '../../core/carryOut'
-import { inTime } from '../../core/requests'
+import { beforeSending, inTime } from '../../core/requests'
 
 interface NewRecord extends Pick<Booking, 'listedFor'> {
   /** The kind of record: an earlier one of the same kind may be this one, before something was corrected. */
@@ -27,7 +27,7 @@ export function madeOnce<Answer>(
   let before: Count | undefined
   return {
     async send() {
-      before = await ofThisLogin(inTime(count))
+      before = await beforeSending(() => ofThisLogin(inTime(count)))
       return send()
     },
     booking: {

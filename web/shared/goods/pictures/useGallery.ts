@@ -46,13 +46,13 @@ export function useGallery(album: Album, first: FirstPictures, onCover: () => un
       let list: StoredPicture[] = []
       async function send() {
         list = edit(await album.read()).map(picture => ({ ...picture, url: addressOf(picture) }))
-        return album.keep(JSON.stringify(list))
+        return withLastWord(album.keep(JSON.stringify(list)), isKept)
       }
       const isKept = async () => {
         const now = await album.read()
         return now.length === list.length && list.every(picture => now.some(each => isSame(each, picture)))
       }
-      const done = await save(withLastWord(send, isKept), otherwise)
+      const done = await save(send, otherwise)
       if (!done) return
       pictures.value = list
       if (success) say.success(success(list.length))
