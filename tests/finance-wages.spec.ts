@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test'
 import { addMonth } from '../web/core/dates'
 import { comeToDesk } from './desk'
-import { ask, dialog, expect, login, press, test, toast } from './shop'
+import { ask, dialog, expect, login, loseAnswer, press, test, toast } from './shop'
 
 const today = new Date()
 const thisMonth = addMonth(today, 0).slice(0, 7)
@@ -98,7 +98,11 @@ test('the sheet of one month follows its settings, and a double press changes a 
   await expect(row(page, '何雨')).toContainText('5200')
   await press(page, '薪资考勤设置')
   await type(page, '何雨 底薪', '5400')
+  await loseAnswer(page, 'Salary/UpdateSalary')
   await press(dialog(page, '薪资考勤设置'), '保存')
+  await expect(toast(page, '网络连接失败')).toBeVisible()
+  await press(dialog(page, '薪资考勤设置'), '保存')
+  await expect(toast(page, '已经保存')).toBeVisible()
   await expect(dialog(page, '薪资考勤设置')).toBeHidden()
   await expect(row(page, '何雨')).toContainText('5400')
   await row(page, '何雨').dblclick()

@@ -1,6 +1,6 @@
 import type { Envelope } from '../../contract'
 
-/** Sends the rows that were changed. An earlier save may have lost its answer and left none: that is saved as well. */
+/** Sends the rows that were changed. Another desk may have made the same changes and left none: that is saved as well. */
 export const sendChanged = <Row>(
   _list: Row[],
   send: (ask: { _list: Row[] }) => Promise<Envelope<number>>

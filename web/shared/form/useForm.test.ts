@@ -130,6 +130,50 @@ it('a save whose answer was lost is nobody else’s change', async () => {
   expect(send).toHaveBeenLastCalledWith({ name: '吧台', copies: 3 })
 })
 
+it.each<[what: string, arrives: Partial<Printer> | undefined, typed: string, ends: 'said' | 'sent']>([
+  ['has arrived', { copies: 3 }, '3', 'said'],
+  ['has arrived as the server keeps it', { name: '吧台', copies: 3 }, '3', 'said'],
+  ['has not arrived', undefined, '3', 'sent'],
+  ['has arrived and is corrected', { copies: 3 }, '4', 'sent']
+])('a save without an answer that %s, pressed once more', async (_what, arrives, typed, ends) => {
+  const { form, send, elsewhere } = open()
+  await settled()
+  // the blank is not kept
+  Object.assign(form.typed!, { name: arrives?.name ? `${arrives.name} ` : '前台', copies: '3' })
+  send.mockImplementationOnce(async () => {
+    elsewhere(arrives ?? {})
+    throw new RequestFailure()
+  })
+  await form.save()
+  expect([said.error.mock.lastCall, form.saved]).toEqual([['网络连接失败，请检查网络后重试'], undefined])
+  form.typed!.copies = typed
+  await form.save()
+  expect([said.success.mock.lastCall, form.saved]).toEqual([
+    [ends === 'said' ? '已经保存' : '保存成功'],
+    ends === 'said' ? {} : { answer: expect.anything() as unknown }
+  ])
+  expect([send.mock.calls.length, said.error.mock.calls.length]).toEqual([ends === 'said' ? 1 : 2, 1])
+})
+
+it.each<[when: string, typed: string, first: () => Promise<never>, elsewhere: Partial<Printer>]>([
+  [
+    'after a refusal, though another desk has made the same change',
+    '3',
+    async () => ({ code: '0', result: '稍后再试' }) as never,
+    { copies: 3 }
+  ],
+  ['where nothing had been changed', '1', () => Promise.reject(new RequestFailure()), {}]
+])('a save is sent as ever %s', async (_when, typed, first, change) => {
+  const { form, send, elsewhere } = open()
+  await settled()
+  form.typed!.copies = typed
+  send.mockImplementationOnce(first)
+  await form.save()
+  elsewhere(change)
+  await form.save()
+  expect([send.mock.calls.length, said.success.mock.lastCall]).toEqual([2, ['保存成功']])
+})
+
 it('what is put back follows the record again, also where a save without an answer has changed it', async () => {
   const { form, send, elsewhere } = open()
   await settled()

@@ -53,6 +53,12 @@ export interface Form<Typed extends object, Answer = unknown> {
 
 const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
 
+/** As the server may have kept it: a text without the blanks around it, and a 0 where no figure was typed. */
+const asKept = (json: string) =>
+  JSON.stringify(JSON.parse(json), (_key, value: unknown) =>
+    typeof value === 'string' ? value.trim() || 0 : (value ?? 0)
+  )
+
 const isRecord = (value: unknown): value is Fields => typeof value === 'object' && !!value && !Array.isArray(value)
 
 /** A field that somebody else has changed. */
@@ -95,6 +101,10 @@ export function useForm<Stored, Typed extends object, Answer>(
   const start = ref('')
   /** The same of a save since the record was read last. */
   let sent = ''
+  /** What a save without an answer has sent, and what the record held before it, as JSON. */
+  let unheard: { typed: string; before: string } | undefined
+  /** Whether the record, as it was read last, holds it. */
+  const hasArrived = () => !!unheard && start.value !== unheard.before && asKept(start.value) === asKept(unheard.typed)
   /** The last save that was sent, where nobody may know what came of it. */
   let tried: Booking | undefined
   const failure = ref('')
@@ -120,7 +130,7 @@ export function useForm<Stored, Typed extends object, Answer>(
     // also a save whose answer was lost, whatever was typed since
     const mine = [before, sent, JSON.stringify(typed.value)]
     sent = ''
-    if (mine.includes(now)) return
+    if (mine.includes(now) || hasArrived()) return
     return follow(typed.value as Fields, JSON.parse(before) as Fields, JSON.parse(now) as Fields)
   }
 
@@ -154,6 +164,7 @@ export function useForm<Stored, Typed extends object, Answer>(
   function undo() {
     // what came of a save without an answer is news again
     sent = ''
+    unheard = undefined
     if (typed.value) Object.assign(typed.value, JSON.parse(start.value))
   }
 
@@ -178,12 +189,20 @@ export function useForm<Stored, Typed extends object, Answer>(
       const reason = failureReason(error)
       return void (reason && refuse(reason))
     }
-    // closed while it was read, or no longer right beside what the record holds now
-    if ((gone && !plan.onPage) || (await isFaulty())) return
+    // closed while it was read
+    if (gone && !plan.onPage) return
+    if (hasArrived() && JSON.stringify(typed.value) === unheard!.typed) {
+      say.success('已经保存')
+      return finish({})
+    }
+    // no longer right beside what the record holds now
+    if (await isFaulty()) return
 
+    const before = start.value
     const mine = (sent = JSON.stringify(typed.value))
     async function finish(done: Done<Answer>) {
       start.value = JSON.stringify(typed.value)
+      unheard = undefined
       if (gone) lateSaves.value++
       // it is saved: what follows holds nobody up for long
       await inTime(async () => plan.then?.(typed.value!, done))
@@ -197,7 +216,13 @@ export function useForm<Stored, Typed extends object, Answer>(
     }
     const operation = plan.save(typed.value, record)
     tried = operation.booking
-    const done = await carryOut({ success: '保存成功', tell: plan.onPage ? tell : undefined, ...operation, late })
+    const done = await carryOut({
+      success: '保存成功',
+      tell: plan.onPage ? tell : undefined,
+      ...operation,
+      late,
+      unheard: () => (unheard = { typed: mine, before })
+    })
     return done && finish(done)
   })
 
