@@ -1,7 +1,15 @@
 import type { Component } from 'vue'
 import type { RouteMeta, RouteRecordRaw } from 'vue-router'
 
-export const pages = import.meta.glob<Component>(['./*/**/*Page.vue', '!./shared/**'], { import: 'default' })
+/** Without a network neither a frame nor its page comes, and the router hears only of the first. */
+const heard = (fetchPage: () => Promise<Component>) => () => {
+  const page = fetchPage()
+  page.catch(() => {})
+  return page
+}
+
+const files = import.meta.glob<Component>(['./*/**/*Page.vue', '!./shared/**'], { import: 'default' })
+export const pages = Object.fromEntries(Object.entries(files).map(([file, fetchPage]) => [file, heard(fetchPage)]))
 
 /** Fetches the pages that a login opens, one by one: whoever types meanwhile is not held up. */
 export async function fetchFirst() {
@@ -19,13 +27,7 @@ function row(
   { redirect, ...meta }: RouteMeta & { redirect?: string } = {},
   children: RouteRecordRaw[] = []
 ): RouteRecordRaw {
-  function component() {
-    const page = pages[`./${file}.vue`]!()
-    // without a network neither a frame nor its page comes, and the router hears only of the first
-    page.catch(() => {})
-    return page
-  }
-  return { path, name, redirect, meta, children, component }
+  return { path, name, redirect, meta, children, component: pages[`./${file}.vue`]! }
 }
 
 /** Every address of the page. */
