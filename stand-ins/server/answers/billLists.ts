@@ -113,7 +113,7 @@ export const billListsAnswers: Answers<BillListsEndpoints> = {
     const sums = turnover(shop, day)
     const sold = sales(shop, day)
     // a merge is hung or given free as one
-    const countOf = (kind: 'mdje' | 'gdje') => total(sold, sale => (sale[kind] ? sale.sign : 0))
+    const countOf = (kind: 'mdje' | 'gdje') => sold.filter(sale => sale[kind]).length
     const writtenOff = bills.filter(({ settled, mergedInto }) => !mergedInto && isToday(settled?.writtenOff?.at))
     const inUse = bills
       .filter(({ state }) => state === 0)

@@ -4,7 +4,7 @@ import { cents } from '../books/fees'
 import { daysOf, within, type Stretch } from '../books/periods'
 import { linesOf, soldSums, type SoldLine } from '../books/soldGoods'
 import { goodsOf } from '../books/stock'
-import { grouped, isAnything, total } from '../books/sums'
+import { grouped, total } from '../books/sums'
 import { sales } from '../books/turnover'
 import type { Shop } from '../company'
 import { needs } from '../rights'
@@ -16,12 +16,12 @@ import type { Answers } from './types'
 const soldIn = (shop: Shop, stretch: Stretch) => linesOf(sales(shop, stretch))
 function soldFigures(lines: SoldLine[]) {
   const { quantity: salequantity, pzquantity, discounttotal: saletotal } = soldSums(lines)
-  const costtotal = total(lines, ({ line, sign }) => sign * (line.cost ?? 0) * line.quantity)
+  const costtotal = total(lines, ({ line }) => (line.cost ?? 0) * line.quantity)
   const profit = cents(saletotal - costtotal)
   return {
     salequantity,
     pzquantity,
-    ysje: total(lines, ({ line, sign }) => sign * line.price * line.quantity),
+    ysje: total(lines, ({ line }) => line.price * line.quantity),
     saletotal,
     costtotal,
     profit,
@@ -41,9 +41,7 @@ type Figures<From extends Entry, Sums> = (entries: From[]) => Sums
 const classOf = (shop: Shop, { line }: Entry) => goodsOf(shop, line.goods_id).ClassName
 
 const byClass = <From extends Entry, Sums extends object>(shop: Shop, entries: From[], figures: Figures<From, Sums>) =>
-  grouped(entries, entry => classOf(shop, entry))
-    .map(([classname, own]) => ({ classname, ...figures(own) }))
-    .filter(({ classname: _name, ...sums }) => isAnything(sums))
+  grouped(entries, entry => classOf(shop, entry)).map(([classname, own]) => ({ classname, ...figures(own) }))
 
 const byItem = <From extends Entry, Sums extends object>(
   shop: Shop,
@@ -56,7 +54,7 @@ const byItem = <From extends Entry, Sums extends object>(
       names: { goods_id, GoodsName: own.at(-1)!.line.GoodsName, classname: classOf(shop, own[0]!) },
       sums: figures(own)
     }))
-    .filter(({ names, sums }) => isAnything(sums) && has([names.GoodsName], goodsname))
+    .filter(({ names }) => has([names.GoodsName], goodsname))
     .filter(({ names }) => !classname || names.classname === classname)
     .map(({ names, sums }) => ({ ...names, ...sums }))
 

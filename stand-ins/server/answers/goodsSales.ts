@@ -17,7 +17,7 @@ interface GoodsReport {
 export const ofOpenedBills: GoodsReport = {
   lines: (shop, stretch) =>
     openedBills(shop, stretch).flatMap(bill =>
-      bill.lines.filter(counts).map(line => ({ at: bill.opened, bill, line, sign: 1 }))
+      bill.lines.filter(counts).map(line => ({ at: bill.opened, bill, line }))
     ),
   whose: ({ bill }) => bill.opuser
 }
@@ -28,9 +28,7 @@ export const ofCheckouts: GoodsReport = {
 export const ordered: GoodsReport = {
   lines: (shop, stretch) =>
     billsOf(shop).flatMap(bill =>
-      bill.lines
-        .filter(line => counts(line) && liesIn(line.at, stretch))
-        .map(line => ({ at: line.at, bill, line, sign: 1 }))
+      bill.lines.filter(line => counts(line) && liesIn(line.at, stretch)).map(line => ({ at: line.at, bill, line }))
     ),
   whose: ({ line }) => line.by
 }

@@ -48,8 +48,7 @@ const consumed = (sold: Sale[]) => ({
 const consumers = (shop: Shop, stretch: Stretch, ask: MembersAsk) =>
   grouped(earned(shop, stretch), ({ settlement }) => settlement.charged.memberId).flatMap(([id, sold]) => {
     const member = memberOf(shop, id)
-    const sums = consumed(sold)
-    return member && isMeant(shop, member, ask) && isAnything(sums) ? [{ member, sold, sums }] : []
+    return member && isMeant(shop, member, ask) ? [{ member, sold, sums: consumed(sold) }] : []
   })
 
 function recharged(rows: Recharged[]) {
@@ -120,7 +119,7 @@ export const memberReportsAnswers: Answers<MemberReportsEndpoints> = {
   'Report/GetMemCardXF_TJ': (ask, visit) => {
     const { shop } = needs(visit, '查看消费统计')
     const realdata = consumers(shop, daysOf(shop, ask), ask).map(({ member, sold, sums }) => {
-      const last = sold.findLast(({ jzds, bill, settlement }) => jzds && bill.settled === settlement)
+      const last = sold.findLast(({ jzds }) => jzds)
       return { ...about(shop, member), ...sums, lastcheckoutdate: last ? timeText(last.at) : '' }
     })
     return done({ realdata })

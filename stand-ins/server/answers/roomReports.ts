@@ -3,7 +3,7 @@ import { bookings } from '../books/bookings'
 import { cents, durationText } from '../books/fees'
 import { dayOf, daysOf, liesIn, type Stretch } from '../books/periods'
 import { house, type Room } from '../books/rooms'
-import { grouped, isAnything, total } from '../books/sums'
+import { grouped, total } from '../books/sums'
 import { sales, type Sale } from '../books/turnover'
 import { timeOf } from '../clock'
 import { staffName, type Shop } from '../company'
@@ -18,7 +18,7 @@ const isMeant = ({ Id, category }: Room, { catename, roomname }: RoomsAsk) =>
 function figures(sold: Sale[]) {
   const [roomMoney, serviceMoney] = [total(sold, ({ bjje }) => bjje), total(sold, ({ fwje }) => fwje)]
   const discountroom = cents(roomMoney + serviceMoney)
-  const timespan = total(sold, ({ settlement, sign }) => sign * settlement.charged.minutes)
+  const timespan = total(sold, ({ settlement }) => settlement.charged.minutes)
   return {
     roomMoney,
     serviceMoney,
@@ -40,9 +40,7 @@ const seatedBy = <Place>(shop: Shop, stretch: Stretch, ask: RoomsAsk, placeOf: (
       return room && isMeant(room, ask) ? [{ sale, room }] : []
     }),
     ({ room }) => placeOf(room)
-  )
-    .map(([place, sold]) => ({ place, sums: figures(sold.map(({ sale }) => sale)) }))
-    .filter(({ sums }) => isAnything(sums))
+  ).map(([place, sold]) => ({ place, sums: figures(sold.map(({ sale }) => sale)) }))
 
 const categoriesIn = (shop: Shop, stretch: Stretch, ask: RoomsAsk) =>
   seatedBy(shop, stretch, ask, ({ category }) => category).map(({ place, sums }) => ({

@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, expect, it, test, vi } from 'vitest'
+import { afterAll, beforeAll, describe, expect, it, test, vi } from 'vitest'
 import type { Ask, Endpoints, Envelope, MemberRecharge, Result } from '../../../contract'
 import { billById } from '../books/bills'
 import { cancelRecharge, recharge } from '../books/cards'
@@ -44,8 +44,9 @@ async function ask<Path extends keyof Endpoints>(path: Path, asked: Partial<Ask<
   const answer = answers[path] as unknown as (asked: object, visit: Visit) => Envelope<Result<Path>>
   return resultOf(answer({ ...everything, ...asked }, visitOf(company.shops[0]!)))
 }
+type Reckoned<Figure = number> = (range: { dt: string; ed: string }) => Promise<Figure>
 /** What a report tells of each of the three days. */
-const daily = <Figure>(of: (range: { dt: string; ed: string }) => Promise<Figure>) =>
+const daily = <Figure>(of: Reckoned<Figure>) =>
   Promise.all([of({ dt: first, ed: second }), of({ dt: second, ed: third }), of({ dt: third, ed: after })])
 
 let late: { sale: string; charge: string }
@@ -70,8 +71,6 @@ beforeAll(() => {
   const noon = at(`${second} 12:00`)
   cancelRecharge(noon, Id)
   writeOff(noon, [TABLE], { payments: [{ type: 0, money: debts[0]! }], by: WAITER })
-  reopen(at(`${third} 12:00`), TABLE, { goesOn: false })
-  debts.push(hang(at(`${third} 12:10`)))
 }, 60_000)
 afterAll(() => void vi.useRealTimers())
 
@@ -101,7 +100,7 @@ it('a debt counts on the day when it is paid: for whoever takes the money, the m
       )
     )
   expect(await staff(0)).toEqual(turnover)
-  expect(await staff(WAITER)).toEqual([0, debt, -debt])
+  expect(await staff(WAITER)).toEqual([0, debt, 0])
 
   const room = await daily(async ({ dt: sdt, ed: edt }) => {
     const { ds5, ds7 } = await ask('Finance/Get_Boss', { sdt, edt })
@@ -113,17 +112,7 @@ it('a debt counts on the day when it is paid: for whoever takes the money, the m
     return rows.find(({ vipname }) => vipname === '王清和')?.realphrasemoney ?? 0
   })
   // 100 yuan were prepaid
-  expect([room, member]).toEqual(Array(2).fill([100, debt, -debt]))
-})
-
-it('of what was hung the summary of members has only what is still owed', async () => {
-  const { shop } = visitOf(company.shops[0]!)
-  const owing = await daily(async range => {
-    const { realdata } = await ask('Report/Get_VIP_HZ', range)
-    return realdata.find(({ cardname }) => cardname === '王清和')!.gdmoney
-  })
-  expect(owing).toEqual([0, 0, owed(billById(shop, TABLE))])
-  expect(owing[2]).toBe(debts[1])
+  expect([room, member]).toEqual(Array(2).fill([100, debt, 0]))
 })
 
 it('a cancelled recharge comes off on the day of that, and no report has those of another shop', async () => {
@@ -140,4 +129,62 @@ it('a cancelled recharge comes off on the day of that, and no report has those o
     [40, 0],
     [300, 1]
   ])
+})
+
+describe('a bill that is re-opened on a later day', () => {
+  beforeAll(() => {
+    reopen(at(`${third} 12:00`), TABLE, { goesOn: false })
+    debts.push(hang(at(`${third} 12:10`)))
+  })
+
+  it('has left its old days in every report, as in the list of checkouts', async () => {
+    const listed = await daily(async ({ dt }) => {
+      const { data } = await ask('BiLLReport/GetcheckoutBills_ischeck', { st: dt, ed: dt, state: '0' })
+      const lines = data.flatMap(({ Id }) => billById(company.shops[0]!, Id).settled!.charged.lines)
+      return [data.length, total(lines, line => line.discountprice! * line.quantity)]
+    })
+    expect(listed.map(([count]) => count)).toEqual([1, 0, 1])
+
+    const bills = {
+      营业报表: async range => (await ask('Report/Get_Real_YHReport', range)).realdata[0]!.jzds,
+      经营明细: async range =>
+        (JSON.parse(await ask('Report/GetBillsS', range)) as { recordcount: number }).recordcount,
+      员工结账: async range => total((await ask('Report/Get_Emp_jzTJ', range)).realdata, ({ billcount }) => billcount)
+    } satisfies Record<string, Reckoned>
+    const goods = {
+      分类统计: async range => total((await ask('Report/Get_Goods_SaleRpt', range)).realdata, row => row.saletotal),
+      员工商品: async range => total((await ask('Report/Get_Emp_JZ_Goods', range)).realdata, row => row.discounttotal),
+      BOSS表: async ({ dt: sdt, ed: edt }) =>
+        total((await ask('Finance/Get_Boss', { sdt, edt })).ds6, row => row.saletotal)
+    } satisfies Record<string, Reckoned>
+    for (const [name, of] of Object.entries(bills))
+      expect([name, await daily(of)]).toEqual([name, listed.map(([count]) => count)])
+    for (const [name, of] of Object.entries(goods))
+      expect([name, await daily(of)]).toEqual([name, listed.map(([, money]) => money)])
+
+    // it was hung, written off and re-opened on three days; what was prepaid counts with its new checkout
+    const paid = await daily(async range =>
+      total((await ask('Report/Get_Real_CheckOutReport', range)).realdata!, ({ paymoney }) => paymoney)
+    )
+    const turnover = await daily(async range => {
+      const { gdje, realyyje, yckje } = (await ask('Report/Get_Real_YHReport', range)).realdata[0]!
+      return [gdje, realyyje + yckje]
+    })
+    expect(turnover).toEqual([
+      [0, paid[0]],
+      [0, 0],
+      [debts[1], 100]
+    ])
+    expect(paid.slice(1)).toEqual([0, 100])
+  })
+
+  it('of what was hung the summary of members has only what is still owed', async () => {
+    const { shop } = visitOf(company.shops[0]!)
+    const owing = await daily(async range => {
+      const { realdata } = await ask('Report/Get_VIP_HZ', range)
+      return realdata.find(({ cardname }) => cardname === '王清和')!.gdmoney
+    })
+    expect(owing).toEqual([0, 0, owed(billById(shop, TABLE))])
+    expect(owing[2]).toBe(debts[1])
+  })
 })

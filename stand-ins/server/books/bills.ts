@@ -4,6 +4,7 @@ import { kept, type Shop } from '../company'
 import { refuse, type Deed } from '../visit'
 import { cents, chargedMinutes, roomFee, serviceFee, serviceMinutes, type Span } from './fees'
 import { memberOf } from './members'
+import { within, type Stretch } from './periods'
 import { fullName, type Room } from './rooms'
 import type { Rule } from './rules'
 import { total } from './sums'
@@ -243,6 +244,13 @@ export function newBill({ shop, at }: Deed, given: Partial<Bill> & Pick<Bill, 'r
   book.bills.set(Id, bill)
   return bill
 }
+
+/**
+ * What counts in a stretch. A re-opened bill leaves its day, as it leaves the lists of bills, and counts on the one on which
+ * it is settled again.
+ */
+export const closingsIn = (book: readonly Closing[], stretch: Stretch) =>
+  within(book, stretch).filter(({ bill, settlement }) => stretch.keepsUndone || bill.settled === settlement)
 
 /** The room that the bill sits in now, with its rule. */
 export const seat = (bill: Bill): Segment | undefined => bill.segments.at(-1)

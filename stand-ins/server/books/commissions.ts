@@ -26,7 +26,7 @@ const earned = (rules: RoleRule[], role: Role | undefined, of: number, units: nu
       type ? (money * value) / 100 : units * value
   )
 
-/** By the rules and the role of its checkout, also where that was undone since; what is not settled yet by those of now. */
+/** By the rules and the role of its checkout; what is not settled yet by those of now. */
 const rulesOf = (shop: Shop, sale: Sale | undefined) =>
   sale ? rulesAt(shop, sale.settlement.at) : commissionRules(shop)
 function roleOf(id: number, sale: Sale | undefined) {
@@ -36,9 +36,9 @@ function roleOf(id: number, sale: Sale | undefined) {
 
 /** What whoever ordered these goods earns by them. */
 export function goodsCommission(shop: Shop, sold: SoldLine) {
-  const { line, sign, sale } = sold
+  const { line, sale } = sold
   if (line.ispz || (sale && isFree(sale))) return 0
-  return earned(rulesOf(shop, sale).goods, roleOf(line.by, sale), line.goods_id, sign * line.quantity, soldFor(sold))
+  return earned(rulesOf(shop, sale).goods, roleOf(line.by, sale), line.goods_id, line.quantity, soldFor(sold))
 }
 
 /** Hours that a stay is paid as: the last one, which has only begun, counts by its minutes. */
@@ -50,12 +50,12 @@ export function paidHours(minutes: number, { time1, time2, time3 }: Pick<Unified
 /** What whoever opened this bill earns by its service. */
 function serviceCommission(shop: Shop, sale: Sale) {
   if (isFree(sale)) return 0
-  const { bill, settlement, sign, fwje } = sale
+  const { bill, settlement, fwje } = sale
   const { minutes } = settlement.charged
   const role = roleOf(bill.opuser, sale)
   const { rooms, unified } = rulesOf(shop, sale)
-  const byHour = total(unified.filter(isFor(role)), rule => sign * paidHours(minutes, rule) * rule.value1)
-  return cents(byHour + earned(rooms, role, bill.roomid, (sign * minutes) / 60, fwje))
+  const byHour = total(unified.filter(isFor(role)), rule => paidHours(minutes, rule) * rule.value1)
+  return cents(byHour + earned(rooms, role, bill.roomid, minutes / 60, fwje))
 }
 
 /** What somebody earns by the number of checkouts: those of the shop, or the own ones. */

@@ -1,5 +1,5 @@
 import { company, type Shop } from '../company'
-import { ledger, type Bill, type ConsignedPiece, type Line, type Refund } from './bills'
+import { closingsIn, ledger, type Bill, type ConsignedPiece, type Line, type Refund } from './bills'
 import { cents } from './fees'
 import type { Goods } from './goods'
 import { always, within, type Stretch } from './periods'
@@ -38,7 +38,7 @@ export function piecesOf(shop: Shop, { id, goods_id, GoodsName, Ishare, ShareMon
   ]
 }
 
-/** Goods of a supplier on a bill that was checked out; below 0 where that was undone, or they were returned. */
+/** Goods of a supplier on a bill that was checked out; below 0 where that is undone, or they were returned. */
 export interface SoldPiece extends ConsignedPiece {
   at: Date
   bill: Bill
@@ -52,7 +52,7 @@ const broughtBack = ({ at, bill, line, quantity }: Refund): SoldPiece[] =>
 /** In the order of their time. */
 export function soldPieces(shop: Shop, stretch: Stretch): SoldPiece[] {
   const { closings, refunds } = ledger(shop)
-  const sold = within(closings, stretch).flatMap(({ at, bill, settlement, sign }) =>
+  const sold = closingsIn(closings, stretch).flatMap(({ at, bill, settlement, sign }) =>
     settlement.consigned.map(piece => ({ ...piece, at, bill, quantity: sign * piece.quantity }))
   )
   const returned = within(refunds, stretch).flatMap(broughtBack)
@@ -71,9 +71,11 @@ export const owedOn = (shop: Shop, bill: Bill) =>
       .flatMap(broughtBack)
   ])
 
-/** What each checkout and each return came to for the suppliers. */
+/** What each checkout, its undoing and each return came to for the suppliers. */
 export const paybacks = (shop: Shop) =>
-  grouped(soldPieces(shop, always), ({ at, bill }) => `${at.getTime()} ${bill.Id}`).map(([, pieces]) => ({
-    at: pieces[0]!.at,
-    money: owedFor(pieces)
-  }))
+  grouped(soldPieces(shop, { ...always, keepsUndone: true }), ({ at, bill }) => `${at.getTime()} ${bill.Id}`).map(
+    ([, pieces]) => ({
+      at: pieces[0]!.at,
+      money: owedFor(pieces)
+    })
+  )

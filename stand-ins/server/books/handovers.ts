@@ -9,21 +9,25 @@ import {
 import { timeText } from '../clock'
 import { kept, nextId, type Shop } from '../company'
 import { refuse, type Deed } from '../visit'
-import { billsOf, counts, ledger, type Bill } from './bills'
+import { billsOf, counts, ledger, type Line } from './bills'
 import { cardMoves } from './cards'
 import { cashbook, type CashEntry } from './cashbook'
 import { cents } from './fees'
 import { always, within, type Stretch } from './periods'
 import { goodsOf } from './stock'
-import { total } from './sums'
-import { turnover } from './turnover'
+import { linesOf } from './soldGoods'
+import { grouped, total } from './sums'
+import { sales, turnover } from './turnover'
 
 /** What a shift came to: everything counts at its own time, whenever its bill was opened or settled. */
 interface Statement {
   figures: HandoverFigures
   /** 门店收支 */
   entries: CashEntry[]
-  /** Goods of the bills that were checked out in the shift, and of those still open at its end. */
+  /**
+   * Goods that checkouts brought to the shift, as in its sums, so that all shifts come to what was sold: of a re-opened bill
+   * it has what changed. And those of the bills that are still open at its end.
+   */
   Yjgoods: HandoverGoodsRow[]
   Wjgoods: HandoverGoodsRow[]
 }
@@ -83,7 +87,7 @@ function byType(kind: 'takings' | 'recharges', of: (code: PayTypeCode) => number
 /** The shift that runs: all that was written down since the last one was handed over. */
 function running(shop: Shop): Stretch {
   const { from } = shifts(shop).running
-  return { from: new Date(from.getTime() + 1), to: always.to }
+  return { from: new Date(from.getTime() + 1), to: always.to, keepsUndone: true }
 }
 
 /**
@@ -136,38 +140,31 @@ export function figures(shop: Shop, shift = running(shop)): HandoverFigures {
   }
 }
 
-/** What was ordered on these bills, by class of goods, at the prices that were charged. */
-function goodsRows(shop: Shop, bills: Bill[]): HandoverGoodsRow[] {
-  const classes = new Map<string, HandoverGoodsRow & { children: HandoverGoodsRow[] }>()
-  for (const line of bills.flatMap(bill => bill.lines).filter(counts)) {
-    const { ClassName } = goodsOf(shop, line.goods_id)
-    const none = { Name: ClassName, quantity: 0, discounttotal: 0 }
-    const sum = classes.get(ClassName) ?? { ...none, id: ClassName, children: [] }
-    classes.set(ClassName, sum)
-    let goods = sum.children.find(row => row.id === line.goods_id)
-    if (!goods) sum.children.push((goods = { ...none, id: line.goods_id, Name: line.GoodsName }))
-    for (const row of [sum, goods]) {
-      row.quantity += line.quantity
-      row.discounttotal = cents(row.discounttotal + (line.discountprice ?? line.price) * line.quantity)
-    }
-  }
-  return [...classes.values()]
+/** These goods by their class, at the prices that were charged. */
+function goodsRows(shop: Shop, lines: Line[]): HandoverGoodsRow[] {
+  const sumsOf = (own: Line[]) => ({
+    quantity: total(own, ({ quantity }) => quantity),
+    discounttotal: total(own, ({ discountprice, price, quantity }) => (discountprice ?? price) * quantity)
+  })
+  return grouped(lines, ({ goods_id }) => goodsOf(shop, goods_id).ClassName).flatMap(([Name, own]) => {
+    const children = grouped(own, ({ goods_id }) => goods_id)
+      .map(([id, own]) => ({ id, Name: own[0]!.GoodsName, ...sumsOf(own) }))
+      // what was re-opened and charged again as it was has brought nothing
+      .filter(({ quantity, discounttotal }) => quantity || discounttotal)
+    return children.length ? [{ id: Name, Name, ...sumsOf(own), children }] : []
+  })
 }
 
 /** The shift that runs, as it stands now. */
 export function statement(shop: Shop): Statement {
   const shift = running(shop)
-  const closings = within(ledger(shop).closings, shift)
-  const undone = new Set(closings.filter(({ sign }) => sign < 0).map(({ settlement }) => settlement))
-  const closed = closings.filter(({ sign, settlement }) => sign > 0 && !undone.has(settlement))
-  const open = billsOf(shop).filter(({ state }) => state === 0 || state === 9)
+  const sold = linesOf(sales(shop, shift)).map(({ line }) => line)
+  const inUse = billsOf(shop).filter(({ state }) => state === 0 || state === 9)
+  const open = inUse.flatMap(({ lines }) => lines.filter(counts))
   return {
     figures: figures(shop, shift),
     entries: within(cashbook(shop), shift),
-    Yjgoods: goodsRows(
-      shop,
-      closed.map(({ bill }) => bill)
-    ),
+    Yjgoods: goodsRows(shop, sold),
     Wjgoods: goodsRows(shop, open)
   }
 }

@@ -14,10 +14,10 @@ import {
 import { dayText, timeText } from '../clock'
 import { kept, nextId, type Shop } from '../company'
 import { Refusal, refuse, type Deed } from '../visit'
-import { counts, ledger } from './bills'
+import { closingsIn, counts, ledger } from './bills'
 import { coupons, giveCoupon, revokeCoupon, type Coupon } from './coupons'
 import type { Member } from './members'
-import { daysThrough, liesIn } from './periods'
+import { daysThrough } from './periods'
 
 /** What lowers prices and gives coupons away, and when. */
 
@@ -148,10 +148,9 @@ export function takeGiftsBack(deed: Deed, kind: GiftActivity['ActType'], source:
 export function soldBetween(shop: Shop, ids: readonly number[], first: string, last: string) {
   const days = daysThrough(shop, first, last)
   const sold = new Map(ids.map(id => [id, 0]))
-  for (const { at, bill, sign } of ledger(shop).closings) {
-    if (!liesIn(at, days)) continue
+  for (const { bill } of closingsIn(ledger(shop).closings, days)) {
     for (const { goods_id, quantity } of bill.lines.filter(counts))
-      if (sold.has(goods_id)) sold.set(goods_id, sold.get(goods_id)! + sign * quantity)
+      if (sold.has(goods_id)) sold.set(goods_id, sold.get(goods_id)! + quantity)
   }
   return [...sold].map(([Id, quantity]) => ({ Id, quantity }))
 }

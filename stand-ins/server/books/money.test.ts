@@ -8,7 +8,8 @@ import { billById, ledger, openBillOf } from './bills'
 import { cancelRecharge, recharge } from './cards'
 import { noTerms, owed, reopen, settle, writeOff, type Terms } from './checkout'
 import { couponsOf } from './coupons'
-import { figures, handOver, shifts } from './handovers'
+import { cents } from './fees'
+import { figures, handOver, shifts, statement } from './handovers'
 import { order, returnGoods } from './lines'
 import { memberOf, setCardState } from './members'
 import { prepay, standing } from './payments'
@@ -16,6 +17,7 @@ import { quote } from './prices'
 import { receivedOn } from './received'
 import { hold, release } from './stops'
 import { stockroom } from './stock'
+import { total } from './sums'
 import { cancelBill, changeTable, merge, openTable } from './tables'
 
 /** The table of 王清和, with 100 yuan prepaid. */
@@ -233,6 +235,36 @@ it('a shift is handed over once, however often it is sent, and never by two', ()
   // what was prepaid in one shift is not taken again in the next
   pay(12, 0)
   expect(figures(shop).xj).toBe(billById(shop, 12).payments.at(-1)!.money)
+})
+
+it('the papers of all shifts come to the goods sold, also of a bill that the next shift re-opened', () => {
+  const { shop } = deed()
+  const close = () => {
+    const { from } = shifts(shop).running
+    return handOver(deed(), { JBName: '顾青', StartTime: timeText(from) } as HandoverRecord)
+  }
+  /** The list of a paper, which has the prices that were charged, and its sum of goods less what was taken off. */
+  const goods = ({ figures, Yjgoods }: ReturnType<typeof statement>) => [
+    total(Yjgoods, ({ discounttotal }) => discounttotal),
+    cents(figures.phraseMoney - figures.discount - figures.hdyh)
+  ]
+  close()
+  const bill = pay(10, 0)
+  const first = close()
+  const [sold] = goods(first) as [number]
+  expect([sold > 100, goods(first)]).toEqual([true, [sold, sold]])
+  const printed = structuredClone(first.Yjgoods)
+
+  reopen(deed(), 10, { goesOn: false })
+  expect(goods(statement(shop))).toEqual([-sold, -sold])
+  order(deed(), 10, [{ goods_id: 12, quantity: 1, by: 13 }])
+  pay(10, 0)
+  const second = close()
+  const cake = bill.lines.at(-1)!
+  expect(second.Yjgoods.map(({ quantity, children }) => [quantity, children?.map(({ Name }) => Name)])).toEqual([
+    [1, [cake.GoodsName]]
+  ])
+  expect([goods(second), first.Yjgoods]).toEqual([[cake.discountprice, cake.discountprice], printed])
 })
 
 it('a cancelled recharge leaves the card as if it had never been', () => {

@@ -9,6 +9,8 @@ import type { Deed } from '../visit'
 export interface Stretch {
   from: Date
   to: Date
+  /** A shift and an account keep a checkout that was undone, and take it off when that is done. Days have lost it. */
+  keepsUndone?: true
 }
 export interface Period extends Stretch {
   /** "YYYY-MM-DD", "YYYY-MM" or "YYYY". */

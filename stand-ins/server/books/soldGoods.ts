@@ -11,9 +11,8 @@ import type { Sale } from './turnover'
 export interface SoldLine {
   at: Date
   bill: Bill
+  /** With a quantity below 0 where their checkout is undone. */
   line: Line
-  /** -1 where their checkout was undone. */
-  sign: 1 | -1
   /** The checkout, where it is this that counts. */
   sale?: Sale
 }
@@ -25,12 +24,17 @@ export const openedBills = (shop: Shop, stretch: Stretch) =>
 /** What was charged by these checkouts. */
 export const linesOf = (sales: Sale[]): SoldLine[] =>
   sales.flatMap(sale =>
-    sale.settlement.charged.lines.map(line => ({ at: sale.at, bill: sale.bill, sign: sale.sign, line, sale }))
+    sale.settlement.charged.lines.map(line => ({
+      at: sale.at,
+      bill: sale.bill,
+      line: sale.sign > 0 ? line : { ...line, quantity: -line.quantity },
+      sale
+    }))
   )
 
-export const soldFor = ({ line, sign }: SoldLine) => cents(sign * (line.discountprice ?? line.price) * line.quantity)
+export const soldFor = ({ line }: SoldLine) => cents((line.discountprice ?? line.price) * line.quantity)
 const quantityOf = (lines: SoldLine[], isGift: boolean) =>
-  total(lines, ({ line, sign }) => (Boolean(line.ispz) === isGift ? sign * line.quantity : 0))
+  total(lines, ({ line }) => (Boolean(line.ispz) === isGift ? line.quantity : 0))
 
 export const soldSums = (lines: SoldLine[]) => ({
   quantity: quantityOf(lines, false),

@@ -5,7 +5,7 @@ export const total = <Row>(rows: readonly Row[], amount: (row: Row) => number | 
 
 export const sum = (amounts: readonly number[]) => total(amounts, amount => amount)
 
-/** Whether anything is left of these sums: a checkout that was undone takes all of its own off again. */
+/** Whether anything is left of these sums: what is undone takes all of its own off again. */
 export const isAnything = (sums: object) => Object.values(sums).some(sum => typeof sum === 'number' && sum)
 
 /** The rows by what they have in common, in the order in which each first came. */

@@ -1,7 +1,7 @@
 import { payType, shiftTypes, type BusinessFigures, type ReportAsk } from '../../../contract'
 import { now } from '../clock'
 import type { Shop } from '../company'
-import { billsOf, ledger, type Bill, type Closing, type Payment, type Settlement } from './bills'
+import { billsOf, closingsIn, ledger, type Bill, type Closing, type Payment, type Settlement } from './bills'
 import { cardMoves, type CardMove } from './cards'
 import { owedFor, soldPieces } from './consigned'
 import { cents } from './fees'
@@ -50,7 +50,7 @@ export const discountsOf = (sums: Figures) =>
 const turnoverOf = (sums: Figures) =>
   cents(sums.spje + sums.bjje + sums.fwje + sums.min_phrase_money - discountsOf(sums) - sums.mdje - sums.gdje)
 
-/** A checkout with what it came to. One that was undone takes it off again, when that is done. */
+/** A checkout with what it came to; the undoing of one takes as much off. */
 export interface Sale extends Closing, Figures {
   /** Staff id: who took the money. */
   by: number
@@ -63,11 +63,11 @@ function saleOf(closing: Closing): Sale {
   return { ...closing, ...own, by: settlement.by, turnover: turnoverOf(own) }
 }
 
-export const sales = (shop: Shop, stretch: Stretch) => within(ledger(shop).closings, stretch).map(saleOf)
+export const sales = (shop: Shop, stretch: Stretch) => closingsIn(ledger(shop).closings, stretch).map(saleOf)
 
 /** 销账: hung bills that were paid later. All else of them has counted with their checkout. */
 const writeOffs = (shop: Shop, stretch: Stretch) =>
-  within(ledger(shop).writeOffs, stretch).map((closing): Sale => {
+  closingsIn(ledger(shop).writeOffs, stretch).map((closing): Sale => {
     const { by, money } = closing.settlement.writtenOff!
     return { ...closing, ...figuresBy(() => 0), by, turnover: closing.sign * money }
   })
@@ -97,9 +97,12 @@ function byWay(payments: readonly Payment[], sign = 1): Taken[] {
  */
 export function takings(shop: Shop, stretch: Stretch): Taken[] {
   const { closings, payments } = ledger(shop)
+  const writtenOff = within(payments, stretch).filter(
+    ({ why, isVoid }) => why === 'writeoff' && (stretch.keepsUndone || !isVoid)
+  )
   return [
-    ...within(closings, stretch).flatMap(({ settlement, sign }) => byWay(settlement.charged.payments, sign)),
-    ...within(payments, stretch).flatMap(payment => (payment.why === 'writeoff' ? byWay([payment]) : []))
+    ...closingsIn(closings, stretch).flatMap(({ settlement, sign }) => byWay(settlement.charged.payments, sign)),
+    ...writtenOff.flatMap(payment => byWay([payment]))
   ]
 }
 
