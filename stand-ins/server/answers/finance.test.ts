@@ -5,6 +5,7 @@ import { saveOrdersRule } from '../books/commissionRules'
 import { paidHours } from '../books/commissions'
 import { figures, handOver, shifts } from '../books/handovers'
 import { setDayHour } from '../books/periods'
+import { saveShareholder, shareholders } from '../books/shareholders'
 import { dismiss, editStaff } from '../books/staff'
 import { total } from '../books/sums'
 import { dayText, timeText } from '../clock'
@@ -118,3 +119,15 @@ test.each([
 ])('%i minutes in a room are paid as %f hours', (minutes, hours) =>
   expect(paidHours(minutes, { time1: 15, time2: 30, time3: 30 })).toBe(hours)
 )
+
+it.each([
+  ['three equal partners', [33.333, 33.333, 33.333], true],
+  ['all of it', [33.4, 33.3, 33.3], true],
+  ['more than there is', [50, 25, 25.004], false]
+])('the profit is shared to the last decimal: %s', (_who, ratios, isRight) => {
+  const { shop } = visit()
+  shareholders(shop).length = 0
+  const save = () => ratios.forEach((Bili, index) => saveShareholder(shop, { Id: 0, Name: `股东${index}`, Bili }))
+  if (isRight) save()
+  else expect(save).toThrow('分红比例总和不可超过100%')
+})

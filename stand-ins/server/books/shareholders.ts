@@ -2,7 +2,6 @@ import type { Shareholder } from '../../../contract'
 import { kept, nextId, type Shop } from '../company'
 import { refuse } from '../visit'
 import { isApprovalPassword } from './settings'
-import { total } from './sums'
 
 /** Who shares the profit, each with so many per cent. */
 export const shareholders = kept((shop): Shareholder[] =>
@@ -15,7 +14,9 @@ const holderOf = (shop: Shop, id: number) =>
 export function saveShareholder(shop: Shop, { Id, Name, Bili }: Shareholder) {
   const holder = Id ? holderOf(shop, Id) : undefined
   const others = shareholders(shop).filter(each => each !== holder)
-  if (!(Bili >= 0) || total(others, each => each.Bili) + Bili > 100.001) refuse('分红比例总和不可超过100%')
+  const all = others.reduce((sum, each) => sum + each.Bili, Bili)
+  // ratios have more decimals than money; what doubles leave behind doesn't count
+  if (!(Bili >= 0) || all > 100 + 1e-9) refuse('分红比例总和不可超过100%')
   if (holder) Object.assign(holder, { Name, Bili })
   else shareholders(shop).push({ Id: nextId(), Name, Bili })
 }
