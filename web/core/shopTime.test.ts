@@ -5,7 +5,7 @@ import { formatDate } from './dates'
 
 const post = vi.hoisted(() => vi.fn())
 vi.mock('./requests', () => ({ post }))
-import { onNewDay, readShopTime, shopNow } from './shopTime'
+import { everyHour, readShopTime, shopNow } from './shopTime'
 
 beforeEach(() => void vi.useFakeTimers({ now: new Date(2027, 0, 1, 12, 30) }))
 afterEach(() => vi.useRealTimers())
@@ -38,15 +38,18 @@ it('is never set back by what an answer leaves open, only by a clock that went w
   expect(shown()).toBe('11:59:00')
 })
 
-it('a page of today is read again when the shop’s next day has begun, until it is left', async () => {
-  post.mockResolvedValue({ code: '1', result: '2027-01-01 23:59:00' })
-  await readShopTime()
-  const read = vi.fn()
-  const page = effectScope()
-  page.run(() => onNewDay(read))
-  await vi.advanceTimersByTimeAsync(3 * 60_000)
-  expect(read).toHaveBeenCalledTimes(1)
-  page.stop()
-  await vi.advanceTimersByTimeAsync(24 * 60 * 60_000)
-  expect(read).toHaveBeenCalledTimes(1)
-})
+it.each(['05:59:00', '23:59:00'])(
+  'a page of today is read again when the day ends after %s, until it is left',
+  async time => {
+    post.mockResolvedValue({ code: '1', result: `2027-01-01 ${time}` })
+    await readShopTime()
+    const read = vi.fn()
+    const page = effectScope()
+    page.run(() => everyHour(read))
+    await vi.advanceTimersByTimeAsync(3 * 60_000)
+    expect(read).toHaveBeenCalledTimes(1)
+    page.stop()
+    await vi.advanceTimersByTimeAsync(24 * 60 * 60_000)
+    expect(read).toHaveBeenCalledTimes(1)
+  }
+)

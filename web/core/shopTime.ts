@@ -14,13 +14,16 @@ export const shopNow = () => new Date(Date.now() + (ahead ?? 0))
  */
 export const hasCome = (time: string | undefined, now = shopNow()) => readDate(time).getTime() - now.getTime() < 2000
 
-/** For a page that tells of today and may stay open overnight: reads it again when another day has begun. */
-export function onNewDay(read: () => unknown) {
-  const day = () => formatDate('YYYY-mm-dd', shopNow())
-  let today = day()
+/**
+ * For a page that tells of today and may stay open overnight: reads it again with each full hour. Any of them may end the
+ * shop's day, and not everybody may ask which one does.
+ */
+export function everyHour(read: () => unknown) {
+  const hour = () => formatDate('YYYY-mm-dd HH', shopNow())
+  let last = hour()
   const clock = setInterval(() => {
-    if (today === day()) return
-    today = day()
+    if (last === hour()) return
+    last = hour()
     void read()
   }, 60_000)
   onScopeDispose(() => clearInterval(clock))
