@@ -34,7 +34,8 @@ export interface FrameEndpoints {
   'Default/GetShopList': { ask: Nothing; answer: Envelope<ShopRecord[]> }
   'Default/ChangeShop': { ask: { shopid: number }; answer: LoginAnswer | ShopSwitchRefusal }
   'Tea/GetSmsList': { ask: { State: 0 }; answer: Envelope<number> }
-  'Master/GetAllMaster': { ask: void; answer: Envelope<StaffRecord[]> }
+  /** Null while the server has not read them yet: no shop is without staff. */
+  'Master/GetAllMaster': { ask: void; answer: Envelope<StaffRecord[] | null> }
   'Wxtea/WxShopTheme': { ask: { CompID: number; ShopID: number }; answer: Envelope<string> }
   'Wxtea/SaveShopTheme': { ask: { theme: string }; answer: Envelope<null> }
   'Setting/LoginOut': { ask: void; answer: Envelope<null> }

@@ -36,7 +36,7 @@ const pages = <const>[
 test('every staff report asks for all of the staff and for one of them', async ({ page, shop }) => {
   await login(page)
   const staff = await ask(page, 'Master/GetAllMaster', undefined as never)
-  const ids = { first: staff[0]!.Id, id: staff.find(({ MasterName }) => MasterName === '林晓')!.Id }
+  const ids = { first: staff![0]!.Id, id: staff!.find(({ MasterName }) => MasterName === '林晓')!.Id }
   for (const [address, overview, details, first, chosen] of pages) {
     const meant = (asked: object) =>
       Object.fromEntries(Object.entries(asked).map(([field, value]) => [field, ids[value as 'id'] ?? value]))

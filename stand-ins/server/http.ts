@@ -3,6 +3,7 @@ import { hubPath } from '../../contract'
 import { answers } from './answers/index'
 import { tick } from './clock'
 import { control, note, shaped } from './control'
+import { asWritten } from './firstDay'
 import { tellingOfLowStock } from './lowStock'
 import { negotiation, openHub } from './hub'
 import { open } from './answers/login'
@@ -53,7 +54,7 @@ async function answer(path: string, request: IncomingMessage, response: ServerRe
   const visit = visitOf(request.headers.authorization?.replace(/^Bearer\s+/i, '') ?? '')
   if (!visit && !open.has(path.toLowerCase())) return send(response, 401, { message: '登录已失效，请重新登录' })
   try {
-    send(response, 200, await tellingOfLowStock(() => handler(ask, visit)))
+    send(response, 200, asWritten(await tellingOfLowStock(() => handler(ask, visit))))
   } catch (problem) {
     if (problem instanceof Refusal) return send(response, 200, { code: '0', result: problem.message })
     if (problem instanceof HttpRefusal) return send(response, problem.status, problem.body)

@@ -17,6 +17,7 @@ import { decideWithdrawals, payTopUp } from './books/wallet'
 import { minutesLater, now } from './clock'
 import { company, nextId, type Shop } from './company'
 import { stockroom } from './books/stock'
+import { emptyShops } from './firstDay'
 import { desksOf } from './sessions'
 import type { Deed } from './visit'
 
@@ -134,10 +135,12 @@ function decide(deed: Deed, isAccepted: boolean) {
 }
 
 export function playScene(name: string) {
+  if (name === 'empty') return emptyShops()
   const decision = decisions[name]
   if (decision) return [...company.shops].forEach(shop => decision({ shop, operator: company.staff[0]!, at: now() }))
   const scene = scenes[name]
-  if (!scene) throw new Error(`No such scene; there are ${Object.keys({ ...scenes, ...decisions }).join(', ')}`)
+  if (!scene)
+    throw new Error(`No such scene; there are ${['empty', ...Object.keys({ ...scenes, ...decisions })].join(', ')}`)
   for (const shop of company.shops) {
     const table = someTable(shop)
     if (table) scene(desksOf(shop), table, shop)

@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
 import { beforeEach, describe, expect, it, vi } from 'vitest'
+import type { Endpoints } from '../../contract'
 
 const tell = vi.fn(() => new Promise<void>(() => {}))
 vi.mock('./say', () => ({ tell }))
@@ -38,6 +39,23 @@ describe('an answer', () => {
     answers(200, text)
     const { post } = await freshPage()
     expect(await post('Default/getServiceTime')).toEqual(read)
+  })
+
+  it.each<[keyof Endpoints, unknown, unknown]>([
+    ['Default/GetRoom', null, []],
+    ['Default/GetRoom', [{ rooms: null, name: null }], [{ rooms: [], name: null }]],
+    ['Member/GetCoupList', { rows: { ds: null } }, { rows: { ds: [] } }],
+    // no list, and lists whose null tells something
+    ['Member/GetCoupList', { rows: null }, { rows: null }],
+    ['Coupon/FormTable', { rows: null }, { rows: null }],
+    ['Master/GetAllMaster', null, null]
+  ])('of %s has a list where null stands for an empty one: %j', async (path, result, read) => {
+    const { post } = await freshPage()
+    const asked = post as (path: string) => Promise<unknown>
+    answers(200, JSON.stringify({ code: 1, result }))
+    expect(await asked(path)).toEqual({ code: '1', result: read })
+    answers(200, JSON.stringify({ code: '0', result }))
+    expect(await asked(path)).toEqual({ code: '0', result })
   })
 
   it.each([

@@ -124,7 +124,11 @@ async function answerTo(path: string, body?: string | FormData, options: Options
   if (lacksRight(answer)) rightsRefused.value++
   // whatever stands between here and the server answers with a page of its own
   if (response.ok && /^\s*</.test(text)) throw unreadable()
-  if (response.ok) return answer
+  if (response.ok) {
+    // the login page does without this table: it comes with the first null
+    if (text.includes('null')) await import('./emptyLists').then(lists => lists.fillLists(path, answer)).catch(() => {})
+    return answer
+  }
   const failure = new RequestFailure(response.status, answer)
   if (response.status === 401) endSessionOf(token, failure.reason)
   throw failure
