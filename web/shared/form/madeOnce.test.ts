@@ -1,5 +1,8 @@
 // @vitest-environment happy-dom
 import { expect, it, vi } from 'vitest'
+import { carryOut } from '../../core/carryOut'
+import { RequestFailure } from '../../core/requests'
+import { failureReason } from '../../core/say'
 import { madeOnce } from './madeOnce'
 
 it.each([
@@ -16,3 +19,15 @@ it.each([
   await send()
   expect(await booking.arrived!()).toBe(isThere)
 })
+
+it.each([new RequestFailure(), new RequestFailure(504)])(
+  'a count that fails sends nothing, and is told as a refusal: %s',
+  async failure => {
+    const record = { about: '寄存', name: '龙井×2', listedIn: '寄存记录' }
+    const send = vi.fn(async () => ({ code: '1' as const, result: null }))
+    const tell = vi.fn()
+    await carryOut({ ...madeOnce(record, send, () => Promise.reject(failure)), tell })
+    expect(send).not.toHaveBeenCalled()
+    expect(tell).toHaveBeenCalledExactlyOnceWith(failureReason(failure), expect.objectContaining({ isUnknown: false }))
+  }
+)
