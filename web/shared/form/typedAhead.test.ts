@@ -21,10 +21,18 @@ it.each([
   ['13800138000', 100, 'amount', '13800138000'],
   ['6901234567892', 5, 'amount', ''],
   ['150', 100, 'other', ''],
-  ['15a0', 100, 'amount', '0'],
+  ['15⌫600', 100, 'amount', '1600'],
+  ['15a0', 100, 'amount', ''],
+  ['15a⌫0', 100, 'amount', '150'],
+  ['7↵15', 100, 'amount', '15'],
+  ['7 15', 100, 'amount', '15'],
   ['150', 30_000, 'amount', '']
 ])('%s, %i ms a key, stands in the box “%s” as “%s” once that takes the cursor', (keys, gap, id, text) => {
-  type([...keys], gap)
+  const named: Record<string, string> = { '⌫': 'Backspace', '↵': 'Enter' }
+  type(
+    [...keys].map(key => named[key] ?? key),
+    gap
+  )
   const box = document.getElementById(id) as HTMLInputElement
   box.focus()
   expect(box.value).toBe(text)

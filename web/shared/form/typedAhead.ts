@@ -3,7 +3,7 @@ import { pressKey } from './pressKey'
 
 /*
  * Whoever has pressed "充值" types the amount, whether or not its box is there yet. Digits that find no box wait for the
- * next one that takes the cursor by itself.
+ * next one that takes the cursor by itself: all of them or none, as half an amount looks like a whole one.
  */
 
 /** A longer run that comes as fast as this (ms a key) is a scanner's. */
@@ -20,9 +20,11 @@ export const isTextBox = (element: Element | null) =>
   element?.matches('textarea, [contenteditable=true], input:not([type=radio], [type=checkbox])')
 
 function gather({ key, timeStamp: at, ctrlKey, altKey, metaKey }: KeyboardEvent) {
-  if (ctrlKey || altKey || metaKey || key === 'Shift') return
-  if (isTextBox(document.activeElement) || !/^[\d.。]$/.test(key)) return forgetTyped()
-  typed.push({ key: key === '。' ? '.' : key, at })
+  if (ctrlKey || altKey || metaKey || ['Shift', 'CapsLock', 'NumLock'].includes(key)) return
+  const isCharacter = key.length === 1 && key !== ' '
+  if (isTextBox(document.activeElement) || !(isCharacter || key === 'Backspace')) forgetTyped()
+  else if (isCharacter) typed.push({ key: key === '。' ? '.' : key, at })
+  else typed.pop()
 }
 
 function arrive({ target, timeStamp: now }: FocusEvent) {
@@ -31,6 +33,7 @@ function arrive({ target, timeStamp: now }: FocusEvent) {
   forgetTyped()
   const [first, last] = [keys[0], keys.at(-1)]
   if (!first || !last || !target.autofocus || target.disabled || now - last.at > PATIENCE) return
+  if (keys.some(({ key }) => !/[\d.]/.test(key))) return
   if (keys.length > LONGEST && (last.at - first.at) / keys.length < SCAN) return
   for (const { key } of keys) pressKey(target, key)
 }
