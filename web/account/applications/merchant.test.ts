@@ -1,6 +1,7 @@
 // @vitest-environment happy-dom
 import { beforeEach, describe, expect, it } from 'vitest'
 import { blankApplication, type MerchantForm, type MerchantPictureKind } from '../../../contract'
+import { textOf } from '../../shared/form/wrong'
 import { accountOf, firstFault, merchantToSave, merchantTyped, stepFault, summary } from './merchant'
 
 /** A company that has filled in everything. */
@@ -59,7 +60,7 @@ it.each<[step: number, change: Partial<MerchantForm>, reason: string | undefined
   [3, { ...payee, SettleName: '' }, '请填写结算人证件'],
   [3, { ...payee, SettleName: '', AcctType: '对公' }, undefined]
 ])('step %i with %o lacks %s', (step, change, reason) => {
-  expect(stepFault(step, { ...full, ...change }, () => true)).toBe(reason)
+  expect(textOf(stepFault(step, { ...full, ...change }, () => true))).toBe(reason)
 })
 
 it.each<[missing: MerchantPictureKind, change: Partial<MerchantForm>, fault: object | undefined]>([

@@ -7,6 +7,7 @@ import {
 } from '../../../contract'
 import { session } from '../../core/session'
 import { trimmed } from '../../core/text'
+import type { Wrong } from '../../shared/form/wrong'
 
 export const businesses = ['餐饮', '茶饮', '休闲娱乐', '零售', '生活服务']
 export const steps = ['类型', '经营', '证件', '结算', '确认']
@@ -54,33 +55,46 @@ export function merchantToSave(
 const isIdentity = (text: string) => /^(\d{15}|\d{17}[\dXx])$/.test(text)
 
 type Has = (kind: MerchantPictureKind) => boolean
-type Check = [isMissing: boolean, reason: string]
+/** What is said where something is missing, and in which box. */
+type Check = [isMissing: boolean, text: string, box?: string]
 
 const businessChecks = (form: MerchantForm): Check[] => [
-  [!form.MerBizName, '请填写商户简称'],
-  [needsLicense(form) && !form.MerRegName, '请填写注册名称'],
-  [!form.BusiContent, '请选择经营内容'],
-  [!form.Province || !form.City || !form.District, '请填写省、市、区'],
-  [!/^\d{6}$/.test(form.DistrictCode), '请填写 6 位区划代码'],
-  [!form.MerRegAddr, '请填写详细地址'],
-  [!form.ContactName, '请填写联系人'],
-  [!/^1\d{10}$/.test(form.ContactMobile), '请填写 11 位手机号'],
-  [!/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(form.Email), '请填写联系邮箱']
+  [!form.MerBizName, '请填写商户简称', '商户简称'],
+  [needsLicense(form) && !form.MerRegName, '请填写注册名称', '注册名称'],
+  [!form.BusiContent, '请选择经营内容', '经营内容'],
+  [
+    !form.Province || !form.City || !form.District,
+    '请填写省、市、区',
+    form.Province ? (form.City ? '区县' : '市') : '省'
+  ],
+  [!/^\d{6}$/.test(form.DistrictCode), '请填写 6 位区划代码', '区划代码'],
+  [!form.MerRegAddr, '请填写详细地址', '详细地址'],
+  [!form.ContactName, '请填写联系人', '联系人'],
+  [!/^1\d{10}$/.test(form.ContactMobile), '请填写 11 位手机号', '手机号'],
+  [!/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(form.Email), '请填写联系邮箱', '邮箱']
 ]
 
 function paperChecks(form: MerchantForm, has: Has): Check[] {
   const licensed = needsLicense(form)
   return [
-    [!form.LarName, '请填写经营者姓名'],
-    [!isIdentity(form.LarIdcard), '请填写正确的身份证号'],
-    [!form.LarIdStart, '请填写身份证起始日期'],
-    [!form.LarIdLong && !form.LarIdEnd, '请填写身份证有效期'],
-    [!form.LarIdLong && form.LarIdEnd < form.LarIdStart, '身份证有效期的截止日期早于起始日期'],
+    [!form.LarName, '请填写经营者姓名', '经营者姓名'],
+    [!isIdentity(form.LarIdcard), '请填写正确的身份证号', '身份证号'],
+    [!form.LarIdStart, '请填写身份证起始日期', '证件有效期起始'],
+    [!form.LarIdLong && !form.LarIdEnd, '请填写身份证有效期', '证件有效期截止'],
+    [!form.LarIdLong && form.LarIdEnd < form.LarIdStart, '身份证有效期的截止日期早于起始日期', '证件有效期截止'],
     [!has('idfront') || !has('idback'), '请上传身份证人像面和国徽面'],
-    [licensed && !form.LicenseNo, '请填写营业执照号'],
-    [licensed && !form.LicenseName, '请填写执照名称'],
-    [licensed && (!form.LicenseStart || (!form.LicenseLong && !form.LicenseEnd)), '请填写执照有效期'],
-    [licensed && !form.LicenseLong && form.LicenseEnd < form.LicenseStart, '执照有效期的截止日期早于起始日期'],
+    [licensed && !form.LicenseNo, '请填写营业执照号', '执照号'],
+    [licensed && !form.LicenseName, '请填写执照名称', '执照名称'],
+    [
+      licensed && (!form.LicenseStart || (!form.LicenseLong && !form.LicenseEnd)),
+      '请填写执照有效期',
+      `执照有效期${form.LicenseStart ? '截止' : '起始'}`
+    ],
+    [
+      licensed && !form.LicenseLong && form.LicenseEnd < form.LicenseStart,
+      '执照有效期的截止日期早于起始日期',
+      '执照有效期截止'
+    ],
     [licensed && !has('license'), '请上传营业执照'],
     [!has('door') || !has('inside') || !has('cashier'), '请上传门头、店内和收银台照片']
   ]
@@ -89,13 +103,17 @@ function paperChecks(form: MerchantForm, has: Has): Check[] {
 function accountChecks(form: MerchantForm, has: Has): Check[] {
   const other = hasPayee(form)
   return [
-    [!form.AcctName, '请填写开户名'],
-    [form.AcctNo.replace(/\D/g, '').length < 8, '请填写结算账号'],
-    [!form.BankName, '请填写开户银行'],
-    [!/^\d{12}$/.test(form.BankCode), '请填写 12 位联行号'],
-    [!form.BankBranch, '请填写开户支行'],
+    [!form.AcctName, '请填写开户名', '开户名'],
+    [form.AcctNo.replace(/\D/g, '').length < 8, '请填写结算账号', form.AcctType === '对公' ? '对公账号' : '银行卡号'],
+    [!form.BankName, '请填写开户银行', '开户银行'],
+    [!/^\d{12}$/.test(form.BankCode), '请填写 12 位联行号', '联行号'],
+    [!form.BankBranch, '请填写开户支行', '开户支行'],
     [!has('bank'), `请上传${form.AcctType === '对公' ? '开户许可证' : '银行卡照片'}`],
-    [other && (!form.SettleName || !form.SettleIdcard || !form.SettleIdEnd), '请填写结算人证件'],
+    [
+      other && (!form.SettleName || !form.SettleIdcard || !form.SettleIdEnd),
+      '请填写结算人证件',
+      form.SettleName ? (form.SettleIdcard ? '证件有效期' : '结算人证件') : '结算人'
+    ],
     [other && (!has('settlefront') || !has('settleback') || !has('auth')), '请上传结算人身份证和授权函']
   ]
 }
@@ -104,8 +122,10 @@ function accountChecks(form: MerchantForm, has: Has): Check[] {
 const checks = [() => [], businessChecks, paperChecks, accountChecks]
 
 /** What keeps a step from being left. */
-export const stepFault = (step: number, typed: MerchantForm, has: Has) =>
-  checks[step]?.(trimmed(typed), has).find(([isMissing]) => isMissing)?.[1]
+export function stepFault(step: number, typed: MerchantForm, has: Has): Wrong | undefined {
+  const [, text, box] = checks[step]?.(trimmed(typed), has).find(([isMissing]) => isMissing) ?? []
+  return text && box ? { box, text } : text
+}
 
 /** The first of all steps that lacks something. */
 export function firstFault(typed: MerchantForm, has: Has) {

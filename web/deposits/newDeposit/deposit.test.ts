@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import { textOf } from '../../shared/form/wrong'
 import { depositFault, depositToSave, goodsFault, noGoods, type TypedDeposit } from './deposit'
 
 const tea = { ...noGoods, goodsName: '普洱', qty: 2, unit: '包' }
@@ -18,7 +19,7 @@ it.each([
   ['请输入寄存数量', { qty: 0 }],
   [undefined, {}]
 ])('goods: %s', (fault, change) => {
-  expect(goodsFault({ ...tea, ...change })).toBe(fault)
+  expect(textOf(goodsFault({ ...tea, ...change }))).toBe(fault)
 })
 
 it.each<[string | undefined, Partial<TypedDeposit>]>([
@@ -32,7 +33,7 @@ it.each<[string | undefined, Partial<TypedDeposit>]>([
   // a code alone needs no password
   [undefined, { checks: { ...password, openpass: false, opensms: true, security_password: '' } }]
 ])('deposit: %s', (fault, change) => {
-  expect(depositFault({ ...typed, ...change })).toBe(fault)
+  expect(textOf(depositFault({ ...typed, ...change }))).toBe(fault)
 })
 
 it('goods are known by what was picked, and by their name alone once that was typed over', () => {

@@ -27,20 +27,21 @@ export interface TypedDeposit {
 }
 
 export function goodsFault({ goodsName, unit, qty }: TypedGoods) {
-  if (!goodsName) return '请选择商品'
-  if (!unit) return '请输入商品单位'
-  if (!qty) return '请输入寄存数量'
+  if (!goodsName) return { box: '商品名称', text: '请选择商品' }
+  if (!unit) return { box: '单位', text: '请输入商品单位' }
+  if (!qty) return { box: '寄存数量', text: '请输入寄存数量' }
 }
 
 export function depositFault({ checks, name, telphone, next, goods, createuer }: TypedDeposit) {
-  if (checks.openpass && !(checks.security_password && checks.security_confirmpassword)) return '请填写密码'
-  if (!name) return '寄存人姓名不能为空'
-  if (!telphone) return '寄存人联系方式不能为空'
+  if (checks.openpass && !(checks.security_password && checks.security_confirmpassword))
+    return { box: checks.security_password ? '确认密码' : '密码', text: '请填写密码' }
+  if (!name) return { box: '寄存人姓名', text: '寄存人姓名不能为空' }
+  if (!telphone) return { box: '手机号', text: '寄存人联系方式不能为空' }
   // they would stay here without being written down
   if (next.goodsName) return `“${next.goodsName}”还没有添加到已选`
-  if (!goods.length) return '请添加寄存的商品'
-  if (differ(checks)) return '两次输入的密码不一致！'
-  if (!createuer) return '请选择员工'
+  if (!goods.length) return { box: '商品名称', text: '请添加寄存的商品' }
+  if (differ(checks)) return { box: '确认密码', text: '两次输入的密码不一致！' }
+  if (!createuer) return { box: '操作员工', text: '请选择员工' }
 }
 
 /** Whoever was chosen may be corrected; with another name and another phone, it is somebody else. */

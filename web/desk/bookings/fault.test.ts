@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
 import type { Booking } from '../../../contract'
+import { textOf } from '../../shared/form/wrong'
 import { fault, memberOf } from './fault'
 
 const booking: Booking = {
@@ -23,7 +24,7 @@ it.each<[string, Partial<Booking>, string | undefined]>([
   ['no arrival', { arrivatedate: '' }, '请输入预抵时间'],
   ['no end', { canceldate: '' }, '请输入取消时间'],
   ['an end at the arrival', { canceldate: booking.arrivatedate }, '取消时间超过预抵时间']
-])('%s', (_what, change, message) => expect(fault({ ...booking, ...change })).toBe(message))
+])('%s', (_what, change, message) => expect(textOf(fault({ ...booking, ...change }))).toBe(message))
 
 it.each<[string, Partial<Booking>, number]>([
   ['another name', { preorderuser: '王先生' }, 8],

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { wantedOf } from './pickup'
+import { wantedOf, wrongRow } from './pickup'
 
 const row = (Id: number, leftqty: number, toTake: number | '') => ({
   Id,
@@ -19,6 +19,7 @@ it('hands out what is typed and passes over the rest', () => {
   ])
 })
 
-it.each([7, 0, -1, 1.5])('hands out nothing at all when one quantity is %s', typed => {
-  expect(wantedOf([row(1, 5, 2), row(2, 3, typed)])).toBeUndefined()
+it.each([7, 0, -1, 1.5])('finds the row whose quantity is %s', typed => {
+  expect(wrongRow([row(1, 5, 2), row(2, 3, typed)])).toBe(1)
+  expect(wrongRow([row(1, 5, 2), row(2, 3, '')])).toBe(-1)
 })

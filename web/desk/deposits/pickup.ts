@@ -11,10 +11,13 @@ export interface PickupRow extends DepositLine {
 export const handedOut = ({ despositlog }: Pick<RoomBillRecord, 'despositlog'>, depositId: number) =>
   despositlog.reduce((sum, { orderid, qty }) => (orderid === depositId ? sum + qty : sum), 0)
 
-/** What is to be handed out; nothing when a quantity is wrong. */
-export function wantedOf(rows: PickupRow[]) {
-  const wanted = rows.filter(({ toTake }) => toTake !== '')
-  const isRight = (quantity: number, left: number) => Number.isInteger(quantity) && quantity >= 1 && quantity <= left
-  if (!wanted.every(({ toTake, leftqty }) => isRight(Number(toTake), leftqty))) return
-  return wanted.map(({ Id, toTake, memo }) => ({ orderid: Id, recieveqty: Number(toTake), memo }))
-}
+const isRight = (quantity: number, left: number) => Number.isInteger(quantity) && quantity >= 1 && quantity <= left
+/** The first row with a wrong quantity, or -1. */
+export const wrongRow = (rows: PickupRow[]) =>
+  rows.findIndex(({ toTake, leftqty }) => toTake !== '' && !isRight(Number(toTake), leftqty))
+
+/** What is to be handed out. */
+export const wantedOf = (rows: PickupRow[]) =>
+  rows
+    .filter(({ toTake }) => toTake !== '')
+    .map(({ Id, toTake, memo }) => ({ orderid: Id, recieveqty: Number(toTake), memo }))

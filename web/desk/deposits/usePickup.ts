@@ -9,8 +9,9 @@ import { say } from '../../core/say'
 import { operator } from '../../core/session'
 import { tellSmsFailure } from '../../core/smsFailure'
 import { proofOf, type Proof } from '../../shared/deposits/proof'
+import { tellWrong } from '../../shared/form/refusedBox'
 import type { RoomVisit } from '../visit'
-import { handedOut, wantedOf, type PickupRow } from './pickup'
+import { handedOut, wantedOf, wrongRow, type PickupRow } from './pickup'
 
 interface Person {
   name: string
@@ -66,8 +67,9 @@ export function usePickup(visit: RoomVisit, finish: () => unknown, deposit?: Dep
     if (!shown) return
     const { data, depositorId, proof } = shown
     const { yztype, password, smsverifycode } = proof
+    const row = wrongRow(data)
+    if (row >= 0) return tellWrong({ box: '取货数量', row, text: '数量错误' })
     const orderlist = wantedOf(data)
-    if (!orderlist) return say.error('数量错误')
     if (!orderlist.length) return
     const ask = { billid: visit.bill.Id, orderlist, staffid: staffid.value, password, smsverifycode, yztype }
     const names = data.filter(({ toTake }) => toTake !== '').map(({ goodsname, toTake }) => `${goodsname}×${toTake}`)

@@ -1,7 +1,7 @@
 import { carryOut } from '../../core/carryOut'
 import { post } from '../../core/requests'
-import { say } from '../../core/say'
 import type { DeskLine } from '../../shared/bill/prices'
+import { tellWrong } from '../../shared/form/refusedBox'
 import { printTickets } from '../../shared/print/printTickets'
 import { by } from '../../shared/print/tickets'
 import { hasCode } from '../hasCode'
@@ -22,7 +22,8 @@ interface Cancelling {
 export async function cancelQuantity(visit: RoomVisit, line: DeskLine, { typed, password, cover, finish }: Cancelling) {
   // what was returned is taken back as a whole
   const { quantity: qty, fault } = line.quantity < 0 ? { quantity: line.quantity } : takenFrom(line, typed)
-  if (fault) return say.error(fault === 'few' ? '取消的商品数量不正确' : '取消的商品数量不能超过点单数量')
+  const texts = { few: '取消的商品数量不正确', many: '取消的商品数量不能超过点单数量' }
+  if (fault) return tellWrong({ box: '取消数量', text: texts[fault] })
   if (!hasCode(password)) return
   const { Id: bill_id, roomid } = visit.bill
   function late() {

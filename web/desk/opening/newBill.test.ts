@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import type { Booking } from '../../../contract'
 import type { ChosenRoom } from '../desk'
+import { textOf } from '../../shared/form/wrong'
 import { fault, newBill, withMember } from './newBill'
 
 const room = { roomid: 12, defaultRule: 5, defaultSeats: 6, jimadevice: '', ishare: 0 } as ChosenRoom
@@ -35,5 +36,5 @@ test.each([
   [{ orderdate: '2026-05-01 13:30:05' }, undefined],
   [{}, undefined]
 ])('%j: %s', (given, message) => {
-  expect(fault({ ...newBill(room, 13, now), ...(given as object) }, now)).toBe(message)
+  expect(textOf(fault({ ...newBill(room, 13, now), ...(given as object) }, now))).toBe(message)
 })

@@ -35,10 +35,10 @@ export function newBill(room: ChosenRoom, staffId: number, now: Date, from?: Fro
 
 /** What keeps the bill from being opened, or nothing. */
 export function fault(bill: NewBill, now: Date) {
-  if (!Number(bill.opuser)) return '请选择开单员工'
-  if (!Number(bill.billingtype)) return '请选择计费规则'
-  if (!bill.orderdate) return '请选择开单时间'
-  if (readDate(bill.orderdate) > now) return '开单时间不能大于当前时间'
+  if (!Number(bill.opuser)) return { box: '开单员工', text: '请选择开单员工' }
+  if (!Number(bill.billingtype)) return { box: '计费规则', text: '请选择计费规则' }
+  if (!bill.orderdate) return { box: '开单时间', text: '请选择开单时间' }
+  if (readDate(bill.orderdate) > now) return { box: '开单时间', text: '开单时间不能大于当前时间' }
 }
 
 /** The bill with the member that was picked; a booking that is taken over keeps its own. */

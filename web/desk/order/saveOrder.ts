@@ -2,7 +2,7 @@ import { carryOut } from '../../core/carryOut'
 import { covered } from '../../core/covered'
 import { post } from '../../core/requests'
 import { root } from '../../core/root'
-import { say } from '../../core/say'
+import { tellWrong } from '../../shared/form/refusedBox'
 import { type SelectedGoodsLine, totalsOf } from '../../shared/goods/basket'
 import { hasMore } from '../lines/pieces'
 import type { RoomVisit } from '../visit'
@@ -15,8 +15,9 @@ export async function saveOrder(
   taker: number,
   finish: () => unknown
 ) {
-  if (!taker) return say.error('请选择员工')
-  if (lines.some(({ quantity }) => quantity === '')) return say.error('请输入商品数量')
+  if (!taker) return tellWrong({ box: '选择点单员工', text: '请选择员工' })
+  const open = lines.find(({ quantity }) => quantity === '')
+  if (open) return tellWrong({ box: `${open.GoodsName}数量`, text: '请输入商品数量' })
   // right after its opening a bill may still be on its way
   if (!visit.record) await covered(visit.reload)
   if (!visit.record) return

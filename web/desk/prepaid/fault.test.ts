@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import { textOf } from '../../shared/form/wrong'
 import { fault } from './fault'
 
 it.each([
@@ -9,5 +10,5 @@ it.each([
   ['0', 100, -1, undefined],
   ['0', 100.01, -1, '退回金额不能超过已经预付的金额']
 ] as const)('with 100 prepaid: type %s, amount %s, direction %i', (paytype, payvalue, dire, message) => {
-  expect(fault({ paytype, payvalue, dire }, 100)).toBe(message)
+  expect(textOf(fault({ paytype, payvalue, dire }, 100))).toBe(message)
 })

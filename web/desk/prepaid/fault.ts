@@ -9,6 +9,6 @@ export interface Prepaid {
 /** What keeps an amount from being recorded, or nothing. Nobody gets back more than was prepaid. */
 export function fault({ paytype, payvalue, dire }: Prepaid, prepaid: number) {
   if (paytype === '-1') return '请选择付款方式'
-  if (!payvalue) return '请输入付款金额'
-  if (dire === -1 && payvalue > prepaid) return '退回金额不能超过已经预付的金额'
+  if (!payvalue) return { box: '金额', text: '请输入付款金额' }
+  if (dire === -1 && payvalue > prepaid) return { box: '金额', text: '退回金额不能超过已经预付的金额' }
 }

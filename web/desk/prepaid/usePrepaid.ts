@@ -4,6 +4,7 @@ import { once } from '../../core/once'
 import { post } from '../../core/requests'
 import { say } from '../../core/say'
 import { session } from '../../core/session'
+import { tellWrong } from '../../shared/form/refusedBox'
 import { hasMerchantAccount, isWallet } from '../../shared/payment/payTypes'
 import { scanPay } from '../../shared/payment/scanPay'
 import { isPending, keyOf, saveTaken, takenFor, tellPaidBefore, whilePending } from '../../shared/payment/taken'
@@ -88,7 +89,7 @@ export function usePrepaid(
     if (dire === 1 && findTaken()) return tellPaidBefore()
     // what the checkout gives back is a part of what it counted
     const missing = fault(prepaidData, surplus ?? visit.record?.received ?? 0)
-    if (missing) return say.error(missing)
+    if (missing) return tellWrong(missing)
     return isScanned.value ? scan({ ...prepaidData }) : record({ ...prepaidData })
   })
 

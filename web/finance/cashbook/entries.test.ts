@@ -1,6 +1,7 @@
 // @vitest-environment happy-dom
 import { expect, test } from 'vitest'
 import type { CashbookEntry, CashbookTypeRow } from '../../../contract'
+import { textOf } from '../../shared/form/wrong'
 import { entryFault, typedEntry, typesFor, type TypedEntry } from './entries'
 
 const entry: CashbookEntry = {
@@ -34,6 +35,12 @@ test('what is missing is said one after the other', () => {
   const said = [entryFault(1, typed)]
   for (const filled of [{ Money: 0.5 }, { Type: 4 }, { CreateTime: '2027-01-01 09:30:00' }, { ways: ['现金'] }])
     said.push(entryFault(1, Object.assign(typed, filled)))
-  expect(said).toEqual(['金额不能为空！', '记账类型不能为空！', '时间不能为空！', '收入方式不能为空！', undefined])
+  expect(said.map(textOf)).toEqual([
+    '金额不能为空！',
+    '记账类型不能为空！',
+    '时间不能为空！',
+    '收入方式不能为空！',
+    undefined
+  ])
   expect(entryFault(0, { ...typed, ways: [] })).toBeUndefined()
 })

@@ -68,10 +68,10 @@ export const typedEntry = (kind: CashKind, entry: CashbookEntry): TypedEntry => 
 })
 
 export function entryFault(kind: CashKind, { Money, Type, CreateTime, ways }: TypedEntry) {
-  if (!Money) return '金额不能为空！'
-  if (!Type) return '记账类型不能为空！'
-  if (!CreateTime) return '时间不能为空！'
-  return kind && !ways.length ? '收入方式不能为空！' : undefined
+  if (!Money) return { box: kind ? '收入金额' : '支出金额', text: '金额不能为空！' }
+  if (!Type) return { box: '选择类型', text: '记账类型不能为空！' }
+  if (!CreateTime) return { box: '记账日期', text: '时间不能为空！' }
+  return kind && !ways.length ? { box: '收入方式', text: '收入方式不能为空！' } : undefined
 }
 
 /** What somebody else has put into a field of the entry. */

@@ -10,6 +10,7 @@ import { say, tell } from '../../core/say'
 import { session } from '../../core/session'
 import { shopNow } from '../../core/shopTime'
 import { mayLeaveAll } from '../../core/unsaved'
+import { tellWrong } from '../../shared/form/refusedBox'
 import { drawn, printSilently } from '../../shared/print/print'
 import { emptyRecord, filled, isHandedOver } from './figures'
 import HandoverStatement from './HandoverStatement.vue'
@@ -87,7 +88,7 @@ export function useHandover(logout: () => void) {
 
   async function save() {
     const { JBName, LiucunMoney, ShangjiaoMoney, Memo, StartTime } = shiftRecord.value
-    if (!JBName) return say.error('请选择接班员工')
+    if (!JBName) return tellWrong({ box: '接班员工', text: '请选择接班员工' })
     // the session ends with the shift
     if (!(await mayLeaveAll({ work: '交班' }))) return
     const record = {
@@ -146,7 +147,7 @@ export function useHandover(logout: () => void) {
 
   /** Prints the statement, or shows it to be printed by hand; ends when that is done. */
   async function giveStatement() {
-    if (!shiftRecord.value.JBName) return say.error('请选择接班员工')
+    if (!shiftRecord.value.JBName) return tellWrong({ box: '接班员工', text: '请选择接班员工' })
     const isSilent = session.get('Isjingmo') === '0'
     try {
       await covered(async () => {

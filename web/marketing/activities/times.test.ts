@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
 import { noTimes } from '../../../contract'
+import { textOf } from '../../shared/form/wrong'
 import { timeRangeText, timesFault, typedTimes, validityText, validityToSave, type TypedTimes } from './times'
 
 const range = (start: number, end: number) => ({ isOn: true, start, end })
@@ -35,4 +36,4 @@ it.each<[Partial<TypedTimes>, string | undefined]>([
   [{ days: range(25, 5) }, '结束日期不能大于开始日期!'],
   [{ hours: range(9, 8) }, '结束时间不能大于开始时间!'],
   [{ days: { isOn: false, start: 25, end: 5 } }, undefined]
-])('times %j: %s', (typed, fault) => expect(timesFault({ ...typedTimes(), ...typed })).toBe(fault))
+])('times %j: %s', (typed, fault) => expect(textOf(timesFault({ ...typedTimes(), ...typed }))).toBe(fault))

@@ -42,11 +42,11 @@ const isTurned = ({ isOn, start, end }: TimeRange) => isOn && start > end
 /** What is wrong with the days and hours. Whether weekdays are needed, each editor says itself. */
 export function timesFault({ OverTime, StartTime, EndTime, days, hours }: TypedTimes) {
   if (OverTime === '0') {
-    if (!StartTime || !EndTime) return '自定义时间不能为空!'
-    if (StartTime > EndTime) return '结束日期不能大于开始日期!'
+    if (!StartTime || !EndTime) return { box: StartTime ? '结束日期' : '开始日期', text: '自定义时间不能为空!' }
+    if (StartTime > EndTime) return { box: '结束日期', text: '结束日期不能大于开始日期!' }
   }
-  if (isTurned(days)) return '结束日期不能大于开始日期!'
-  if (isTurned(hours)) return '结束时间不能大于开始时间!'
+  if (isTurned(days)) return { box: '日期范围', text: '结束日期不能大于开始日期!' }
+  if (isTurned(hours)) return { box: '时间范围', text: '结束时间不能大于开始时间!' }
 }
 
 export const validityText = ({ OverTime, StartTime, EndTime }: Validity) =>

@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
 import type { DiscountRange } from '../../../contract'
+import { textOf } from '../../shared/form/wrong'
 import { amountsOf, changedFault, newRangesFault, type TypedRange } from './ranges'
 
 const kept = (Id: number, startnum: number, endnum: number, roletype = 0): DiscountRange => ({
@@ -41,15 +42,15 @@ it.each([
     '若要设置通用手动优惠区间，请先删除角色优惠!！'
   ]
 ])('a new range %s', (_name, ranges, role, rows, fault) =>
-  expect(newRangesFault({ type: role ? '1' : '0', role, rows }, ranges)).toBe(fault)
+  expect(textOf(newRangesFault({ type: role ? '1' : '0', role, rows }, ranges))).toBe(fault)
 )
 
 it('ranges by role need one', () =>
-  expect(newRangesFault({ type: '1', role: 0, rows: [row(1, 2)] }, [])).toBe('请选择角色！'))
+  expect(textOf(newRangesFault({ type: '1', role: 0, rows: [row(1, 2)] }, []))).toBe('请选择角色！'))
 
 it('a changed range is compared with the others of its role, not with itself', () => {
   const ranges = [kept(1, 0, 10, 2), kept(2, 11, 20, 2), kept(3, 0, 99, 3)]
   const [first] = ranges
   expect(changedFault(amountsOf(first!), first!, ranges)).toBeUndefined()
-  expect(changedFault(row(0, 11), first!, ranges)).toBe(taken)
+  expect(textOf(changedFault(row(0, 11), first!, ranges))).toBe(taken)
 })

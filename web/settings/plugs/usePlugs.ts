@@ -5,6 +5,7 @@ import { newest } from '../../core/newest'
 import { once } from '../../core/once'
 import { inTime, post } from '../../core/requests'
 import { say } from '../../core/say'
+import { tellWrong } from '../../shared/form/refusedBox'
 import { ewelinkFrom, unreachable, type Centre, type Plug } from './centre'
 
 /** The shop's plugs: the server's control centre with its account, and the rooms that they are bound to. */
@@ -49,7 +50,8 @@ export function usePlugs() {
   const ewelinkLogin = once(async () => {
     const account = typed.account.trim()
     const { password } = typed
-    if (!account || !password) return say.error('请输入易微联账号和密码')
+    if (!account || !password)
+      return tellWrong({ box: account ? '密码' : '易微联账号', text: '请输入易微联账号和密码' })
     typed.password = ''
     const answer = await post('Default/EwelinkLogin', { account, password }).catch(() => undefined)
     if (!answer) return lose()

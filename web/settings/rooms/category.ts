@@ -70,9 +70,9 @@ export const categoryTyped = ({ category }: StoredCategory): TypedCategory => ({
   rooms: category.Id ? [] : [newRoom()]
 })
 
-export function categoryFault({ name, default_billing_type }: TypedCategory) {
-  if (!name.trim()) return '分类名称不能为空！'
-  if (!default_billing_type) return '请选择默认计费规则！'
+export function categoryFault({ name, default_billing_type }: TypedCategory, word: string) {
+  if (!name.trim()) return { box: `${word}分类名称`, text: '分类名称不能为空！' }
+  if (!default_billing_type) return { box: '默认计费规则', text: '请选择默认计费规则！' }
 }
 
 export const categoryToSave = (typed: TypedCategory, { category, rules }: StoredCategory): CategoryRecord => ({

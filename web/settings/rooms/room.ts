@@ -31,8 +31,8 @@ export const roomTyped = (room: RoomRecord) => ({
 })
 
 export function roomFault(typed: TypedRoom) {
-  if (!typed.name.trim()) return '名称不能为空！'
-  if (!typed.peoples) return '请输入标准人数！'
+  if (!typed.name.trim()) return { box: '包间名称', text: '名称不能为空！' }
+  if (!typed.peoples) return { box: '标准人数', text: '请输入标准人数！' }
 }
 
 export const roomToSave = (typed: TypedRoom, stored: RoomRecord): RoomRecord => ({

@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
 import { blankRule, type BillingRule } from '../../../contract'
+import { textOf } from '../../shared/form/wrong'
 import { newRule, ruleToSave, ruleTyped, wrongRange, type StoredRule } from './typedRule'
 
 const sent = (typed: ReturnType<typeof ruleTyped>, stored: StoredRule) => {
@@ -94,5 +95,5 @@ it.each([
   ],
   ['the service fee', { open_service_Money: true, open_serivce_type: '1', per_service_free_hour_minutes: 45 }, '服务费']
 ] as const)('free minutes beyond those of the second number: %s', (_case, terms, fault) => {
-  expect(wrongRange({ ...ruleTyped(newRule), ...terms })?.split('免费')[0]).toBe(fault)
+  expect(textOf(wrongRange({ ...ruleTyped(newRule), ...terms }))?.split('免费')[0]).toBe(fault)
 })

@@ -62,13 +62,16 @@ export function rangeOf(rule: Terms): Range | undefined {
 }
 
 /** Why a rule can't be charged by its numbers; of those that it doesn't use any may stand there. */
-export function wrongRange(rule: Terms): string | undefined {
+export function wrongRange(rule: Terms) {
   const service = rule.open_service_Money && rule.open_serivce_type === '1' ? 'service' : undefined
   for (const range of [rangeOf(rule), service] as const) {
     if (!range) continue
     const [free, most] = remainders[range].map(field => Number(rule[field]))
     if (free! > most!)
-      return `${range === 'service' ? '服务费' : '房费'}免费的分钟数（${free}）不能大于按零头计费的分钟数（${most}）`
+      return {
+        box: `${range === 'service' ? '服务费' : ''}免费的分钟数`,
+        text: `${range === 'service' ? '服务费' : '房费'}免费的分钟数（${free}）不能大于按零头计费的分钟数（${most}）`
+      }
   }
 }
 

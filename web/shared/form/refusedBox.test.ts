@@ -3,7 +3,7 @@ import { expect, it, vi } from 'vitest'
 
 const said = vi.hoisted(() => ({ error: vi.fn() }))
 vi.mock('../../core/say', () => ({ say: said }))
-import { findsOut, markFault, mayGoOn } from './refusedBox'
+import { findsOut, markFault, mayGoOn, tellWrong } from './refusedBox'
 
 document.body.innerHTML = `
   <div class="filters"><input id="from"><button id="query"></button></div>
@@ -26,6 +26,32 @@ it.each([
   expect(said.error.mock.lastCall).toEqual([`${box}?`])
   markFault(at(box))
   expect(await mayGoOn(at(box))).toBe(true)
+})
+
+it('one part of a form can go on by itself', async () => {
+  markFault(at('price'), '?')
+  expect(await mayGoOn(at('save'), '.amounts')).toBe(true)
+  at('price').parentElement!.classList.add('amounts')
+  expect(await mayGoOn(at('save'), '.amounts')).toBe(false)
+  markFault(at('price'))
+})
+
+it.each([
+  [{ box: '手机号码' }, 'mobile'],
+  [{ box: '数量：' }, 'first'],
+  [{ box: '数量', row: 1 }, 'second'],
+  [{ box: '备注' }, 'memo'],
+  [{ box: '没有' }, undefined]
+])('what is wrong in %o is said, and the cursor goes to “%s”', (where, id) => {
+  const rows = ['first', 'second'].map(row => `<input aria-label="数量" id="${row}">`).join('')
+  const form = document.body.appendChild(document.createElement('form'))
+  form.innerHTML = `
+    <div class="el-form-item"><label class="el-form-item__label"> 手机号码： </label><input id="mobile"></div>
+    ${rows}<textarea placeholder="备注" id="memo"></textarea>`
+  tellWrong({ ...where, text: '请核对' })
+  expect(said.error).toHaveBeenLastCalledWith('请核对')
+  expect(document.activeElement).toBe(id ? at(id) : document.body)
+  form.remove()
 })
 
 it('a search finds out what its text means before it is refused', async () => {

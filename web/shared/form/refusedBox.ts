@@ -1,6 +1,8 @@
 import { nextTick } from 'vue'
 import { say } from '../../core/say'
+import { topDialog } from '../kit/takeCursor'
 import './refusedBox.css'
+import { textOf, type Wrong, type WrongBox } from './wrong'
 
 /*
  * What stands in a box is what is saved. One that holds what can't be (refused, not understood, not chosen) is marked
@@ -14,8 +16,9 @@ const formOf = (near: Element) =>
 
 const marked = 'input[aria-invalid=true]'
 
-/** The first box of the same form that holds what can't be saved. */
-export const refusedBox = (near: Element) => formOf(near).querySelector<HTMLInputElement>(marked) ?? undefined
+/** Whether a figure was typed in here and refused: the form itself still holds the one before, which `data-held` tells. */
+export const holdsRefused = (part: Element | null | undefined) =>
+  [...(part?.querySelectorAll<HTMLInputElement>('[data-held]') ?? [])].some(box => box.value !== box.dataset.held)
 
 /** What a box has said last, and when. */
 const told = new WeakMap<Element, { fault?: string; at: number }>()
@@ -45,17 +48,45 @@ export function markFault(box: HTMLInputElement, fault?: string) {
 const finders = new WeakMap<Element, () => Promise<unknown>>()
 export const findsOut = (box: Element, find: () => Promise<unknown>) => void finders.set(box, find)
 
-/** Whether what stands in the boxes around a button or a box can be saved. If not, it is said why, and the cursor goes there. */
-export async function mayGoOn(near: Element) {
-  const boxes = formOf(near).querySelectorAll('input')
-  await Promise.all([...boxes].map(box => finders.get(box)?.()))
+/**
+ * Whether what stands in the boxes around a button or a box can be saved, or in those of one part of their form. If not,
+ * it is said why, and the cursor goes there.
+ */
+export async function mayGoOn(near: Element, part = '') {
+  const boxes = (kind: string) => [...formOf(near).querySelectorAll<HTMLInputElement>(`${part} ${kind}`)]
+  await Promise.all(boxes('input').map(box => finders.get(box)?.()))
   // what was found is drawn
   await nextTick()
-  const box = refusedBox(near)
+  const [box] = boxes(marked)
   if (box) {
     tellFault(box)
     box.focus()
   }
   // the form may have been left meanwhile
   return !box && near.isConnected
+}
+
+/** What a plain button does once the boxes around it are right. A `SendButton` asks them by itself. */
+export const afterBoxes =
+  (run: () => unknown, part?: string) =>
+  async ({ currentTarget }: Event) =>
+    (await mayGoOn(currentTarget as Element, part)) && run()
+
+const bare = (name?: string | null) => name?.trim().replace(/\s*[:：]$/, '')
+
+/** Puts the cursor into the box of this name: in the dialog on top, else on the page. */
+export function leadTo({ box: name, row = 0 }: Omit<WrongBox, 'text'>) {
+  const boxes = [...(topDialog() ?? document).querySelectorAll<HTMLInputElement>('input, textarea')]
+  const namesOf = (box: HTMLInputElement) => [
+    box.getAttribute('aria-label'),
+    box.closest('.el-form-item')?.querySelector('.el-form-item__label')?.textContent,
+    box.placeholder
+  ]
+  boxes.filter(box => !box.disabled && namesOf(box).some(each => bare(each) === bare(name)))[row]?.focus()
+}
+
+/** Says what is wrong, and puts the cursor there. */
+export function tellWrong(wrong: Wrong) {
+  say.error(textOf(wrong))
+  if (typeof wrong === 'object') leadTo(wrong)
 }

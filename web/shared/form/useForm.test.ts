@@ -28,7 +28,7 @@ function open(load?: () => Promise<Printer>) {
     useForm({
       load: load ?? (async () => stored),
       typed: ({ name, copies }: Printer) => ({ name, copies: String(copies) }),
-      fault: ({ name }) => (name ? undefined : '名称不能为空'),
+      fault: ({ name }) => (name ? undefined : { box: '名称', text: '名称不能为空' }),
       save: typed => ({ send: () => send({ name: typed.name, copies: Number(typed.copies) }), doneBy: 'status' })
     })
   )!
@@ -75,6 +75,10 @@ it('what is missing is said, and nothing is sent', async () => {
   await form.save()
   expect(said.error).toHaveBeenCalledWith('名称不能为空')
   expect(send).not.toHaveBeenCalled()
+  expect(form.wrong?.box).toBe('名称')
+  form.typed!.name = '吧台'
+  await form.save()
+  expect(form.wrong).toBeUndefined()
 })
 
 it('what another desk has changed meanwhile is shown first and never undone', async () => {

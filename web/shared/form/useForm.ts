@@ -7,6 +7,7 @@ import { lateSaves } from '../../core/progress'
 import { inTime } from '../../core/requests'
 import { failureReason, say } from '../../core/say'
 import { guardTyped } from '../../core/unsaved'
+import { textOf, type Wrong, type WrongBox } from './wrong'
 
 interface FormPlan<Stored, Typed extends object, Answer> {
   /** Reads the record, by `resultOf(post(...))`; a new one gets its defaults here. */
@@ -17,7 +18,7 @@ interface FormPlan<Stored, Typed extends object, Answer> {
    * What is missing or wrong; an empty text where the fields say it themselves. Asked again right before the save, beside
    * the record as it is then.
    */
-  fault?: (typed: Typed, record: Stored) => string | undefined | Promise<string | undefined>
+  fault?: (typed: Typed, record: Stored) => Wrong | undefined | Promise<Wrong | undefined>
   /** And back: what `carryOut()` sends and says. */
   save: (typed: Typed, record: Stored) => Operation<Answer>
   /**
@@ -43,6 +44,8 @@ export interface Form<Typed extends object, Answer = unknown> {
   readonly entered: boolean
   /** What the last save ended with. */
   readonly saved?: Done<Answer>
+  /** The box that the last save has found wrong. */
+  readonly wrong?: WrongBox
   /** Reads the record again; what was typed stays. */
   load: () => Promise<void>
   /** Puts back what the record holds. */
@@ -109,6 +112,7 @@ export function useForm<Stored, Typed extends object, Answer>(
   let tried: Booking | undefined
   const failure = ref('')
   const saved = shallowRef<Done<Answer>>()
+  const wrong = shallowRef<WrongBox>()
   const entered = computed(() => !!typed.value && JSON.stringify(typed.value) !== start.value)
   let gone = false
   onScopeDispose(() => (gone = true))
@@ -170,8 +174,10 @@ export function useForm<Stored, Typed extends object, Answer>(
 
   async function isFaulty() {
     const fault = await plan.fault?.(typed.value!, record)
-    if (fault) refuse(fault)
-    return fault !== undefined
+    wrong.value = typeof fault === 'object' ? fault : undefined
+    const text = textOf(fault)
+    if (text) refuse(text)
+    return text !== undefined
   }
 
   const save = once(async () => {
@@ -226,5 +232,5 @@ export function useForm<Stored, Typed extends object, Answer>(
     return done && finish(done)
   })
 
-  return reactive({ typed, failure, entered, saved, load, undo, save }) as unknown as Form<Typed, Answer>
+  return reactive({ typed, failure, entered, saved, wrong, load, undo, save }) as unknown as Form<Typed, Answer>
 }

@@ -20,9 +20,13 @@ export function putBack(button: HTMLElement, from: EventTarget | null) {
   if (dialog?.closest('[class*=fade-leave]')) return
   const isBox = from instanceof HTMLElement && from.matches('input, textarea, [contenteditable=true]')
   const missing = dialog?.querySelector<HTMLElement>('.el-form-item.is-error :is(input, textarea)')
-  const places = [missing, isBox && from, button, dialog, dialog?.querySelector<HTMLElement>('[tabindex]')]
-  for (const place of places)
-    if (place && [document.body, button].includes(document.activeElement as HTMLElement)) place.focus()
+  if (document.activeElement !== button && document.activeElement !== document.body) return
+  for (const place of [missing, isBox && from, button, dialog, dialog?.querySelector<HTMLElement>('[tabindex]')]) {
+    if (!place) continue
+    place.focus()
+    // a button that rests doesn't take it
+    if (document.activeElement === place) return
+  }
 }
 
 /** The kit's dialogs take the cursor when they open, and put it back when they go: whoever writes elsewhere keeps it. */
@@ -30,4 +34,35 @@ export function leaveCursor(event: Event) {
   const at = document.activeElement
   const isWriting = at?.matches('input, textarea, [contenteditable=true]')
   if (isWriting && !(event.currentTarget as Element).contains(at)) event.preventDefault()
+}
+
+/** The dialog that lies on top, as everything behind it rests. */
+export const topDialog = () =>
+  [...document.querySelectorAll<HTMLElement>('[aria-modal=true]')].findLast(dialog => dialog.checkVisibility())
+
+/** A cursor whose place has gone stays in the dialog on top: the next key would work on the page behind. */
+export function keepCursor(place?: HTMLElement | null) {
+  for (const next of [place, topDialog()?.querySelector<HTMLElement>('[tabindex]')])
+    if (document.activeElement === document.body) next?.focus()
+}
+
+let last: HTMLElement | undefined
+/** What has opened the dialog that is being made: one that follows another at once was opened where that one was. */
+export function openerNow() {
+  const pressed = document.activeElement
+  if (pressed === document.body) return last
+  // a menu goes with its press: what has opened it stays
+  const menu = pressed?.closest('[role=menu]')
+  const opener = menu ? document.getElementById(menu.getAttribute('aria-labelledby') ?? '') : pressed
+  return opener instanceof HTMLElement ? opener : undefined
+}
+
+/** A dialog goes, and the cursor back to where it was opened, unless what `follows` has taken it. */
+export function goBack(opener: HTMLElement | undefined, follows: () => unknown) {
+  last = opener
+  follows()
+  setTimeout(() => {
+    last = undefined
+    keepCursor(opener)
+  })
 }

@@ -1,5 +1,6 @@
 import { onActivated, onDeactivated, onMounted, onUnmounted, type Ref } from 'vue'
 import { mayGoOn } from '../form/refusedBox'
+import { topDialog } from '../kit/takeCursor'
 
 /** Fields and marks that do something of their own with the Enter key. */
 const busyWithIt = 'button, a, textarea, [aria-expanded=true], .el-popper, .el-pagination'
@@ -13,7 +14,7 @@ function isQueryKey(event: KeyboardEvent, filters: Element | null): boolean {
   const at = event.target instanceof Element ? event.target : undefined
   if (at?.closest(busyWithIt)) return false
   // a dialog may have lost the cursor
-  const top = [...document.querySelectorAll('[aria-modal=true]')].findLast(box => box.checkVisibility())
+  const top = topDialog()
   return !top || top.contains(filters)
 }
 

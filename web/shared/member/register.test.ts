@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
 import type { MemberCard } from '../../../contract'
+import { textOf } from '../form/wrong'
 import { cardTyped, memberToSave, missing, mobileTyped, newRegistration, type Registration } from './register'
 
 const levels = [
@@ -25,14 +26,14 @@ it.each<[entered: Partial<Registration>, fault: string | undefined, place?: 'che
   [{ YzType: 1, PassWord: null, checkpass: '25' }, undefined],
   [{ YzType: 2, PassWord: '24' }, undefined]
 ])('%o is answered with %s', (entered, fault, place = 'members' as 'checkout') =>
-  expect(missing({ ...newRegistration(place, levels, given), ...good, ...entered }, place, levels)).toBe(fault)
+  expect(textOf(missing({ ...newRegistration(place, levels, given), ...good, ...entered }, place, levels))).toBe(fault)
 )
 
 it('without a default level one has to be chosen', () => {
   const none = levels.slice(0, 1)
   expect(newRegistration('members', levels, given).Level).toBe(2)
   const form = { ...newRegistration('members', none, given), ...good }
-  expect(missing(form, 'members', none)).toBe('会员等级不能为空')
+  expect(textOf(missing(form, 'members', none))).toBe('会员等级不能为空')
 })
 
 it.each([

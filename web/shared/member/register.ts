@@ -81,14 +81,15 @@ export const mobileTyped = (text: string) => text.replace(/^0+/, '')
 
 /** What is missing or wrong, or nothing. Where there is a default level, a card needs no other. */
 export function missing(form: Registration, place: Place, levels: readonly Level[]) {
-  if (!form.CardName.trim()) return '会员姓名不能为空'
-  if (!form.Mobile.trim()) return '会员手机不能为空'
-  if (place === 'members' && !/^1[3-9]\d{9}$/.test(form.Mobile)) return '请输入正确的手机号'
-  if (!form.Level && !(place === 'members' && defaultLevel(levels))) return '会员等级不能为空'
+  if (!form.CardName.trim()) return { box: '会员姓名', text: '会员姓名不能为空' }
+  if (!form.Mobile.trim()) return { box: '手机号码', text: '会员手机不能为空' }
+  if (place === 'members' && !/^1[3-9]\d{9}$/.test(form.Mobile)) return { box: '手机号码', text: '请输入正确的手机号' }
+  if (!form.Level && !(place === 'members' && defaultLevel(levels)))
+    return { box: '会员等级', text: '会员等级不能为空' }
   if (form.YzType !== 1) return
-  if (form.PassWord === '') return '请设置密码'
-  if (!form.checkpass) return '请确认密码'
-  if (form.PassWord !== null && form.PassWord !== form.checkpass) return '密码不相同'
+  if (form.PassWord === '') return { box: '设置密码', text: '请设置密码' }
+  if (!form.checkpass) return { box: '确认密码', text: '请确认密码' }
+  if (form.PassWord !== null && form.PassWord !== form.checkpass) return { box: '确认密码', text: '密码不相同' }
 }
 
 /** What a save sends; `card` is the one that is edited. */

@@ -8,6 +8,7 @@ import { operator } from '../../core/session'
 import { shopNow } from '../../core/shopTime'
 import { tellSmsFailure } from '../../core/smsFailure'
 import { isMeant, severalKinds } from '../payment/doubts'
+import { tellWrong } from '../form/refusedBox'
 import { hasMerchantAccount, isWallet, rechargeTypes } from '../payment/payTypes'
 import { showSuccess, tellNoMerchantAccount } from '../payment/results'
 import { scanPay } from '../payment/scanPay'
@@ -160,6 +161,8 @@ export function useRecharge(
     return card.value
   }
 
+  const amountBox = () => ({ box: rechargeTypes.find(({ code }) => code === payType.value)!.tip })
+
   /** Saves what was paid by hand, or once more what was scanned. */
   async function submit() {
     if (busy.value) return
@@ -168,7 +171,7 @@ export function useRecharge(
       return void tellPaidBefore()
     }
     // a bonus alone can be given too
-    if (!(total.value > 0)) return void say.error('请输入充值金额')
+    if (!(total.value > 0)) return void tellWrong({ ...amountBox(), text: '请输入充值金额' })
     if (await isMeantSo()) return alone('save', () => save({ ...form }))
   }
 
@@ -189,7 +192,7 @@ export function useRecharge(
     const payway = payType.value
     const amount = form.amounts[payway] ?? 0
     if (busy.value || paid.value || !isWallet(payway)) return
-    if (!(amount > 0)) return void say.error('请输入正确付款金额')
+    if (!(amount > 0)) return void tellWrong({ ...amountBox(), text: '请输入正确付款金额' })
     if (!isOnline) return tellNoMerchantAccount()
     if (!(await isMeantSo())) return
     const of = { key, name: bill.CardName ?? '', record: '充值', form: { ...form } } as const

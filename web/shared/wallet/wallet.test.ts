@@ -1,6 +1,7 @@
 // @vitest-environment happy-dom
 import { expect, it, vi } from 'vitest'
 import { post } from '../../core/requests'
+import { textOf } from '../form/wrong'
 import { approval, change } from './records/entries'
 import { askedIncome, incomeTotal, rangeFor } from './records/income'
 import { withdrawalFault, withdrawalsOf } from './withdrawals'
@@ -14,7 +15,7 @@ it.each([
   [{ card: 1, code: '1', amount: 10 }, 0, '无可提现金额!'],
   [{ card: 1, code: '1', amount: 10 }, 100, undefined]
 ] as const)('a withdrawal of %o from %s is stopped by %s', (form, balance, fault) =>
-  expect(withdrawalFault(form, balance)).toBe(fault)
+  expect(textOf(withdrawalFault(form, balance))).toBe(fault)
 )
 
 it.each([

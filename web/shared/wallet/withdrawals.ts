@@ -16,7 +16,7 @@ export async function withdrawalsOf(sdt: string, edt: string): Promise<Withdrawa
 
 /** What keeps a withdrawal from being asked for. */
 export function withdrawalFault(form: { card: number | ''; code: string; amount: number | '' }, balance: number) {
-  if (!form.card) return '请选择提现银行!'
-  if (!form.code.trim()) return '验证码不能为空!'
-  if (!(balance > 0) || !(Number(form.amount) > 0)) return '无可提现金额!'
+  if (!form.card) return { box: '选择银行卡', text: '请选择提现银行!' }
+  if (!form.code.trim()) return { box: '验证码', text: '验证码不能为空!' }
+  if (!(balance > 0) || !(Number(form.amount) > 0)) return { box: '提现金额', text: '无可提现金额!' }
 }

@@ -8,7 +8,7 @@ export const plainEditor: EditorPlan = {
   becomes: () => [1, 9, 2],
   switches: switchesWithPoints,
   checks: [
-    inOtherWords('产品名称不能有特殊符号┃，请使用其它符号代替', checks.bar),
+    inOtherWords('产品名称不能有特殊符号┃，请使用其它符号代替', checks.bar, '产品名称'),
     inOtherWords('套餐产品没设置产品组合', checks.contents)
   ],
   codeComes: 'at once',

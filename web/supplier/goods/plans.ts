@@ -23,7 +23,7 @@ export const warehouseEditor: EditorPlan = {
   opensAsLeft: true
 }
 
-const costAboveNone: Check = ['请输入入库单价', ({ XPrice }) => !(Number(XPrice) > 0)]
+const costAboveNone: Check = ['请输入入库单价', ({ XPrice }) => !(Number(XPrice) > 0), '入库单价']
 
 /** The same on the seller's page, where goods may lack a name but not a cost. */
 export const sellerEditor: EditorPlan = {

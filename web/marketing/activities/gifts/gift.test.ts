@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
 import type { GiftActivity, GiftLine } from '../../../../contract'
+import { textOf } from '../../../shared/form/wrong'
 import { couponIds, giftFault, giftRows, giftToSave, typedGift, type TypedGift, type TypedLine } from './gift'
 import { consumption, recharge, registration, type GiftKind } from './kinds'
 
@@ -16,7 +17,7 @@ it.each<[string, GiftKind, Partial<TypedGift>, string | undefined]>([
   ['needs no weekdays', registration, { times: blank.times }, undefined],
   ['has a name of blanks', registration, { times: blank.times, ActName: ' ' }, '请填写活动名称!']
 ])('an activity that %s', (_name, kind, changes, fault) => {
-  expect(giftFault(kind, { ...typed, ...changes })).toBe(fault)
+  expect(textOf(giftFault(kind, { ...typed, ...changes }))).toBe(fault)
 })
 
 const stored = (kind: GiftKind, changes: Partial<GiftActivity> = {}) =>

@@ -58,9 +58,14 @@ const sendway = ({ ActType }: GiftKind, activity?: GiftActivity) =>
   ActType !== 8 || Number(activity?.Sendway) === 1 ? 1 : 0
 
 export function giftFault(kind: GiftKind, typed: TypedGift, activity?: GiftActivity) {
-  if (typed.lines.some(line => Object.values(line).some(value => value === ''))) return '赠送方式值不能为空！'
-  if (!kind.isPlain && !typed.times.weekdays.length) return '请选择活动生效星期!'
-  if (!typed.ActName.trim()) return '请填写活动名称!'
+  const row = typed.lines.findIndex(line => Object.values(line).includes(''))
+  if (row >= 0) {
+    const { value1, value2 } = typed.lines[row]!
+    const box = value1 === '' ? kind.reached || '会员等级' : value2 === '' ? '赠送张数' : '优惠券'
+    return { box, row, text: '赠送方式值不能为空！' }
+  }
+  if (!kind.isPlain && !typed.times.weekdays.length) return { box: '星期', text: '请选择活动生效星期!' }
+  if (!typed.ActName.trim()) return { box: '活动名称', text: '请填写活动名称!' }
   const fault = timesFault(typed.times)
   if (fault || sendway(kind, activity)) return fault
   const { Bili } = jsonText<Partial<PercentGift>>(unseen(activity).Coups, {})

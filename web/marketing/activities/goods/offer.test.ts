@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
 import type { DiscountActivity, MallActivityRecord } from '../../../../contract'
+import { textOf } from '../../../shared/form/wrong'
 import {
   joined,
   mallOffer,
@@ -30,7 +31,9 @@ it.each<[Partial<TypedOffer>, string | undefined]>([
   [{ value: 10, times: { ...weekend, OverTime: '0' }, goods: [] }, '自定义时间不能为空!'],
   [{ goods: [] }, '请添加商品!'],
   [{ goods: [], isForAll: true }, undefined]
-])('an activity with %j: %s', (changes, fault) => expect(offerFault({ ...typed, ...changes }, false)).toBe(fault))
+])('an activity with %j: %s', (changes, fault) =>
+  expect(textOf(offerFault({ ...typed, ...changes }, false))).toBe(fault)
+)
 
 it('waits for the goods that it has already, whatever was added', () => {
   expect(offerFault(typed, true)).toBe('请添加商品!')

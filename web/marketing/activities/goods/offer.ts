@@ -80,6 +80,7 @@ export const joined = (goods: readonly OfferGoods[], more: readonly OfferGoods[]
 ]
 
 function valueFault({ Sendway, value }: TypedOffer) {
+  if (!String(value).trim()) return '请填写折扣或减免金额!'
   const number = Number(value)
   const isRight = Number.isFinite(number) && number >= 0
   if (Sendway === '1') return isRight ? undefined : '优惠金额不正确!'
@@ -90,11 +91,12 @@ function valueFault({ Sendway, value }: TypedOffer) {
 
 /** `isWaiting`: the goods that the activity has already are still on their way. */
 export function offerFault(typed: TypedOffer, isWaiting: boolean) {
-  if (!typed.times.weekdays.length) return '请选择活动生效星期!'
-  if (!typed.ActName.trim()) return '请填写活动名称!'
-  if (!String(typed.value).trim()) return '请填写折扣或减免金额!'
-  const fault = timesFault(typed.times) ?? valueFault(typed)
-  if (fault) return fault
+  if (!typed.times.weekdays.length) return { box: '星期', text: '请选择活动生效星期!' }
+  if (!typed.ActName.trim()) return { box: '活动名称', text: '请填写活动名称!' }
+  const wrong = timesFault(typed.times)
+  if (wrong) return wrong
+  const text = valueFault(typed)
+  if (text) return { box: typed.Sendway === '0' ? '折扣' : '减免金额', text }
   if (!typed.isForAll && (isWaiting || !typed.goods.length)) return '请添加商品!'
 }
 

@@ -1,5 +1,6 @@
 import { describe, expect, it, test } from 'vitest'
 import type { BillDetail, DetailedBill, DetailedLine, PaymentRecord } from '../../../../contract'
+import { textOf } from '../../form/wrong'
 import { canReopen, canReturn, canWriteOff, incomeOf, readDetail } from './detail'
 import { returnedSince, returnFault, worthOf } from './returnGoods'
 
@@ -120,7 +121,7 @@ describe('taking goods back', () => {
     ['请选择退货方式', 1, 10, '1', ''],
     [undefined, 3, 0, '1', '现金']
   ] as const)('says %s', (fault, qty, money, password, way) =>
-    expect(returnFault(qty, 3, money, password, way)).toBe(fault)
+    expect(textOf(returnFault(qty, 3, money, password, way))).toBe(fault)
   )
 
   it('a new returned line tells that a lost request has arrived', () => {

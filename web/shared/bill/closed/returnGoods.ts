@@ -1,5 +1,6 @@
 import type { DetailedLine } from '../../../../contract'
 import { roundMoney } from '../../../core/money'
+import { passwordTexts } from '../../approval/passwordTexts'
 import type { DetailRecord } from './detail'
 
 /** What so much of a line has cost. Nobody gets more back than the shop still has of the bill's money. */
@@ -8,11 +9,11 @@ export const worthOf = ({ discountprice }: DetailedLine, quantity: number, recei
 
 /** Why these goods can't be taken back yet. */
 export function returnFault(qty: number, ordered: number, money: number | '', password: string, way: string) {
-  if (!(qty >= 1)) return '退货的商品数量不正确'
-  if (ordered < qty) return '退货的商品数量不能超过点单数量'
-  if (money === '') return '请输入退货金额'
-  if (!password) return '请输入授权密码'
-  if (!way) return '请选择退货方式'
+  if (!(qty >= 1)) return { box: '退货数量', text: '退货的商品数量不正确' }
+  if (ordered < qty) return { box: '退货数量', text: '退货的商品数量不能超过点单数量' }
+  if (money === '') return { box: '退货金额', text: '请输入退货金额' }
+  if (!password) return { box: passwordTexts.label, text: '请输入授权密码' }
+  if (!way) return { box: '退货方式', text: '请选择退货方式' }
 }
 
 const returned = ({ goods }: DetailRecord) => goods.flatMap(({ lines }) => lines).filter(({ state }) => state === 2)

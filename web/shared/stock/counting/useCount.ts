@@ -10,6 +10,7 @@ import { say } from '../../../core/say'
 import { operator } from '../../../core/session'
 import { shopNow } from '../../../core/shopTime'
 import { newName } from '../../../core/text'
+import { tellWrong } from '../../form/refusedBox'
 import { lastDays } from '../../kit/dayRange'
 import { inRows } from '../../list/inRows'
 import type { CountBill, CountLine, Stockroom } from '../stockroom'
@@ -235,7 +236,7 @@ export function useCount(
   /** Gives something when the count is booked. */
   async function book() {
     const open = state.lines.find(({ ReservedNumber1 }) => ReservedNumber1 === '')
-    if (open) return say.error(`请填写${open.GoodsName}的盘点数`)
+    if (open) return tellWrong({ box: `${open.GoodsName}盘点数`, text: `请填写${open.GoodsName}的盘点数` })
     const news = await covered(takeMoves).catch(say.failure)
     if (!news) return
     const told = [

@@ -17,8 +17,8 @@ export const switchNames = {
 }
 type Switch = keyof typeof switchNames
 
-/** What a field says that must not stay as it is, and when. */
-export type Check = readonly [message: string, isWrong: (typed: TypedGoods) => boolean]
+/** What is said of a box that must not stay as it is, when, and its label. */
+export type Check = readonly [text: string, isWrong: (typed: TypedGoods) => boolean, box?: string]
 
 /** Which goods belong to the edited ones: those in the package, or those that may be ordered with them. */
 export type Belonging = 'components' | 'sides'
@@ -119,21 +119,21 @@ export const switchesWithPoints: EditorPlan['switches'] = {
 
 /** What editors check; each has its own choice and order, some have words of their own. */
 export const checks = {
-  name: ['商品名称不能为空', ({ GoodsName }) => !GoodsName],
-  bar: ['商品名称不能有特殊符号┃，请使用其它符号代替', ({ GoodsName }) => GoodsName.includes('|')],
-  goodsClass: ['请选择商品分类', ({ GoodsClass }) => !GoodsClass],
-  unit: ['计量单位不能为空', ({ MeasureUnit }) => !MeasureUnit.trim()],
-  price: ['请输入零售价格', ({ Price }) => !(Number(Price) > 0)],
-  cost: ['请输入入库单价', ({ XPrice }) => XPrice === ''],
+  name: ['商品名称不能为空', ({ GoodsName }) => !GoodsName, '商品名称'],
+  bar: ['商品名称不能有特殊符号┃，请使用其它符号代替', ({ GoodsName }) => GoodsName.includes('|'), '商品名称'],
+  goodsClass: ['请选择商品分类', ({ GoodsClass }) => !GoodsClass, '商品分类'],
+  unit: ['计量单位不能为空', ({ MeasureUnit }) => !MeasureUnit.trim(), '计量单位'],
+  price: ['请输入零售价格', ({ Price }) => !(Number(Price) > 0), '零售价格'],
+  cost: ['请输入入库单价', ({ XPrice }) => XPrice === '', '入库单价'],
   contents: [
     '套餐商品没设置商品组合',
     ({ GoodsType, components, sides }) => Number(GoodsType) === 9 && !components.length && !sides.length
   ],
-  costAbovePrice: ['零售价格不能小于入库单价', ({ Price, XPrice }) => Number(Price) < Number(XPrice)]
+  costAbovePrice: ['零售价格不能小于入库单价', ({ Price, XPrice }) => Number(Price) < Number(XPrice), '零售价格']
 } satisfies Record<string, Check>
 
 /** The check in the words of another editor. */
-export const inOtherWords = (message: string, [, isWrong]: Check): Check => [message, isWrong]
+export const inOtherWords = (text: string, [, isWrong]: Check, box?: string): Check => [text, isWrong, box]
 
 export const units = ['包', '个', '杯', '份', '袋', '泡', '件', '盘', '壶']
 export const printPlaces = ['结账台', '后厨', '其它A', '其它B', '其它C', '其它D']

@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import { textOf } from '../../../shared/form/wrong'
 import { listingFault, specChanges } from './listing'
 
 const stored = [
@@ -30,5 +31,7 @@ it.each([
   [['小罐'], true, '', '请填写预付款金额'],
   [['小罐'], true, 0, undefined]
 ])('variants %j, prepaid %s with %j: %s', (names, Isyufu, Yufumoney, fault) =>
-  expect(listingFault({ specs: names.map((name, at) => spec(at, name)), Isyufu, Yufumoney })).toBe(fault)
+  expect(textOf(listingFault({ specs: names.map((name, at) => spec(at, name)), Isyufu, Yufumoney }, String))).toBe(
+    fault
+  )
 )

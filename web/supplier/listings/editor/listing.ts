@@ -77,13 +77,19 @@ export const listingRules: FormRules = {
   Yongjin: needed('请填写佣金比列')
 }
 
-export function listingFault({ specs, Isyufu, Yufumoney }: Pick<TypedListing, 'specs' | 'Isyufu' | 'Yufumoney'>) {
+/** `boxOf` says what the box is called in which a variant gets its name. */
+export function listingFault(
+  { specs, Isyufu, Yufumoney }: Pick<TypedListing, 'specs' | 'Isyufu' | 'Yufumoney'>,
+  boxOf: (spec: TypedSpec) => string
+) {
   if (!specs.length) return '请添加规格参数'
-  if (specs.some(({ GoodsNameCopy }) => !GoodsNameCopy.trim())) return '请填写规格名称'
-  const names = new Set(specs.map(({ GoodsNameCopy }) => GoodsNameCopy.trim()))
-  if (names.size < specs.length) return '规格名称不能相同'
+  const names = specs.map(({ GoodsNameCopy }) => GoodsNameCopy.trim())
+  const open = specs[names.indexOf('')]
+  if (open) return { box: boxOf(open), text: '请填写规格名称' }
+  const twin = specs.find((_spec, index) => names.indexOf(names[index]!) < index)
+  if (twin) return { box: boxOf(twin), text: '规格名称不能相同' }
   // buyers would pay nothing at first, which only a typed 0 means
-  return Isyufu && (Yufumoney ?? '') === '' ? '请填写预付款金额' : undefined
+  if (Isyufu && (Yufumoney ?? '') === '') return { box: '预付款金额', text: '请填写预付款金额' }
 }
 
 /** What has become of the stored variants. Goods that were taken out and chosen again are the same one. */
