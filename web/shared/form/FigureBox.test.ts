@@ -6,7 +6,7 @@ const said = vi.hoisted(() => ({ error: vi.fn() }))
 vi.mock('../../core/say', () => ({ say: said }))
 import FigureBox from './FigureBox.vue'
 import { pressKey } from './pressKey'
-import { mayGoOn } from './refusedBox'
+import { holdsRefused, mayGoOn } from './refusedBox'
 
 let app: App | undefined
 afterEach(() => {
@@ -97,16 +97,21 @@ it.each([
   [{ kind: 'percent' }, '12.5'],
   [{ kind: 'factor' }, '8.5'],
   [money, '-5']
-])('%j keeps %s in sight, takes it for no number, and refuses it', async (props, typed) => {
+])('%j keeps %s in sight and refuses it; the value is the one from before', async (props, typed) => {
   const { input, value, left, type } = await enter(props, 1)
   await type(...typed)
-  expect(value.value).toBe('')
+  expect(value.value).toBe(1)
   input.blur()
   await nextTick()
   expect(input.value).toBe(typed)
   expect(input.getAttribute('aria-invalid')).toBe('true')
   expect(said.error.mock.lastCall![0]).toContain(typed)
   expect(left).not.toHaveBeenCalled()
+  expect(holdsRefused(document.body)).toBe(true)
+
+  input.focus()
+  await type('', '1')
+  expect(holdsRefused(document.body)).toBe(false)
 })
 
 it('the value is cut at once by whoever takes it over, the text when the box is left', async () => {
@@ -126,11 +131,12 @@ it('an amount below 0 that was stored stays as it is', async () => {
 })
 
 it('an empty box is refused where it needs a value', async () => {
-  const { input, type } = await enter({ ...money, needed: '请输入采购单价' }, 5)
+  const { input, value, type } = await enter({ ...money, needed: '请输入采购单价' }, 5)
   await type('')
   input.blur()
-  expect([input.value, input.dataset.fault]).toEqual(['', '请输入采购单价'])
+  expect([input.value, value.value, input.dataset.fault]).toEqual(['', 5, '请输入采购单价'])
   expect(said.error).toHaveBeenLastCalledWith('请输入采购单价')
+  expect(holdsRefused(document.body)).toBe(true)
 })
 
 it('a quantity that was cut is seen first: the press that leaves the box saves nothing, the next one does', async () => {
