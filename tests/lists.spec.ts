@@ -1,7 +1,7 @@
 import { readFile } from 'node:fs/promises'
 import { read, utils, write } from '@e965/xlsx'
 import { daysAgo, testList } from './lists'
-import { expect, login, press, test, toast } from './shop'
+import { dialog, expect, login, press, test, toast } from './shop'
 
 const week = { from: daysAgo(7), to: daysAgo(0) }
 
@@ -114,4 +114,32 @@ test('Enter asks anew wherever the cursor stands, but not for a dialog', async (
   await expect(drawer).toBeHidden()
   await page.getByPlaceholder('标签').press('Enter')
   await expect.poll(asked).toBe(3)
+})
+
+test('a small window breaks no time, cuts no total, and goods keep their names', async ({ page }) => {
+  await login(page)
+  await page.setViewportSize({ width: 1024, height: 700 })
+  const cells = page.locator('.el-table :is(th, td) .cell')
+  for (const path of ['checkoutbill', 'billreportphasebill', 'goodsbill', 'yy_jymx', 'hy_hybb']) {
+    await page.goto(`#/${path}`)
+    await expect(page.getByRole('row').nth(5)).toBeVisible()
+    const odd = await cells.evaluateAll(all =>
+      all
+        .filter(cell => {
+          const text = document.createRange()
+          text.selectNodeContents(cell)
+          const tops = [...text.getClientRects()].filter(({ width }) => width).map(({ top }) => top)
+          return Math.max(...tops) - Math.min(...tops) > 12 || cell.scrollWidth > cell.clientWidth + 1
+        })
+        .map(cell => cell.textContent)
+    )
+    expect(odd, path).toEqual([])
+  }
+
+  // as large as that window is at 125 %
+  await page.setViewportSize({ width: 819, height: 560 })
+  await page.goto('#/index3')
+  await press(page, '商品销售')
+  const name = dialog(page, '商品销售').getByRole('cell', { name: '明前龙井', exact: true })
+  await expect.poll(async () => (await name.boundingBox())?.width).toBeGreaterThan(80)
 })

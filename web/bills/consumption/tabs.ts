@@ -51,7 +51,7 @@ export function columnsOf({ state, amount: [label, of], mark, prints, hasTotals 
       width: 100
     },
     { field: 'orderdate', label: '开单时间', form: 'time' },
-    { field: 'timespan', label: '消费时长', width: 80 },
+    { field: 'timespan', label: '消费时长' },
     { field: 'statename', label: '状态', value: bill => mark ?? stateOf(bill, state), width: 92 },
     { field: 'roomname', label: '房间名称', value: fullName, width: 120 },
     {

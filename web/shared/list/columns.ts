@@ -24,7 +24,7 @@ interface AnyColumn<Row> {
 /** A column of a short table, see `PlainTable`. */
 export interface PlainColumn<Row> extends AnyColumn<Row> {
   form?: Form
-  /** Never broken, as times are: names of staff. */
+  /** Never broken, as times are: names of staff, and how long something took. */
   whole?: boolean
 }
 
@@ -130,59 +130,3 @@ export function totalOf<Row extends object>(column: Column<Row>, rows: readonly 
   const sum = () => summed(...rows.map(row => valueOf(column, row)))
   return textOf(column.form ?? 'count', column.total === true ? sum() : column.total(rows))
 }
-
-const widths = { money: 96, cost: 88, count: 72, day: 112, minute: 136, time: 160 }
-
-/** Wide enough for what its form holds, and for its head in one line. */
-export function leastWidth({ label, tip, form, width, sorts }: Column<never>): number {
-  if (width) return width
-  const head = label.length * 12 + (sorts ? 56 : 24) + (tip ? 20 : 0)
-  if (typeof form !== 'object') return Math.max(head, form ? widths[form] : 80)
-  return Math.max(head, ...form.map(([, text, tone]) => text.length * (tone ? 12 : 14) + (tone ? 56 : 24)))
-}
-
-/** The room of what nobody can read in two lines; none for words. */
-function unbroken(text: string) {
-  if (/^-?\d+\.\d+$/.test(text)) return text.length * 8 + 20
-  return /^[\w-]{8,}$/.test(text) ? text.length * 8 + 26 : 0
-}
-
-/** Codes and amounts are never broken: a column is as wide as the longest that it shows. */
-export const withCodes = <Row extends object>(columns: readonly Column<Row>[], rows: readonly Row[]) =>
-  columns.map(column => {
-    const texts = [...rows.map(row => textOf(column.form, valueOf(column, row))), totalOf(column, rows)]
-    // of many texts only those are looked at that may need more
-    const width = texts.reduce((most, text) => (text.length * 8 + 26 > most ? Math.max(most, unbroken(text)) : most), 0)
-    return width > leastWidth(column) ? { ...column, width } : column
-  })
-
-/** How columns give way where they don't all fit: first the space between them, then times stand in two lines. */
-type Tightness = 0 | 1 | 2
-
-export function tightWidth(column: Column<never>, tight: Tightness): number {
-  const width = leastWidth(column) - (tight ? 8 : 0)
-  const isTime = column.form === 'time' || column.form === 'minute'
-  return tight === 2 && isTime ? Math.min(width, column.sorts ? 112 : 96) : width
-}
-
-/**
- * Before anybody scrolls, no column is cut by its neighbour that stays: those that stand whole between the kept ones
- * share the room that is left over.
- */
-export function wholeWidths(columns: readonly { width: number; stays: boolean }[], room: number): number[] {
-  const scrolled = columns.filter(({ stays }) => !stays)
-  let left = columns.reduce((rest, { width, stays }) => (stays ? rest - width : rest), room)
-  const whole: typeof scrolled = []
-  for (const column of scrolled) {
-    if (column.width > left) break
-    whole.push(column)
-    left -= column.width
-  }
-  const isCut = whole.length && whole.length < scrolled.length
-  const shareOf = (place: number) => (isCut && place >= 0 ? Math.floor((left + place) / whole.length) : 0)
-  return columns.map(column => column.width + shareOf(whole.indexOf(column)))
-}
-
-/** As little as makes all columns fit into so much room. */
-export const tightnessFor = (columns: readonly Column<never>[], room: number) =>
-  ([0, 1] as const).find(tight => columns.reduce((sum, column) => sum + tightWidth(column, tight), 0) <= room) ?? 2

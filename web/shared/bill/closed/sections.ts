@@ -68,7 +68,7 @@ export const underGoods = (record: DetailRecord): Section[] => [
     [
       { field: 'roomname', label: '包间', value: fullName },
       { field: 'starttime', label: '入座时间', form: 'time' },
-      { field: 'timespan', label: '入座时长' },
+      { field: 'timespan', label: '入座时长', whole: true },
       { field: 'billingname', label: '计费规则' },
       { field: 'roomMoney', label: '包间费', form: 'money' },
       { field: 'serviceMoney', label: '服务费', form: 'money' }
