@@ -25,9 +25,9 @@ const levelIcon = (name: string) => levelIcons[name] ?? 'medal'
 
 const money = (amount: number) => roundMoney(amount || 0).toFixed(2)
 
-/** What the overview shows of today's figures; nothing but the names before they have arrived. */
-export function sectionsOf(today?: Today): Section[] {
-  const figures = today?.ds?.[0]
+/** What the overview shows of today's figures. */
+export function sectionsOf(today: Today): Section[] {
+  const figures = today.ds?.[0]
   const show = <Value>(of: (figures: MemberFigures) => Value) => (figures ? of(figures) : '')
   const amount = (of: (figures: MemberFigures) => number) => show(each => money(of(each)))
   // a shop without members has no sums of them
@@ -55,7 +55,7 @@ export function sectionsOf(today?: Today): Section[] {
           share: share(figures?.stateerrornum),
           isBad: true
         },
-        ...(today?.ds1 ?? []).map(({ LevelName, Column1 }) => ({
+        ...(today.ds1 ?? []).map(({ LevelName, Column1 }) => ({
           title: LevelName,
           icon: levelIcon(LevelName),
           value: Column1,
