@@ -27,6 +27,12 @@ const behindAccent = {
 /** A chart is asked for its option whenever it is drawn, so it never keeps the colours of an earlier skin. */
 export type Chart = (skin: ChartSkin) => EChartsCoreOption
 
+/** Nothing but zeros: a pie would show them in equal parts, and an axis stands without a line or bar. */
+export function isBlank({ series }: EChartsCoreOption) {
+  const valueOf = (point: unknown) => (typeof point === 'object' ? (point as Partial<Slice> | null)?.value : point)
+  return (series as { data: unknown[] }[]).every(({ data }) => data.every(point => !Number(valueOf(point))))
+}
+
 export function chartSkin(place: Element): ChartSkin {
   const style = getComputedStyle(place)
   const colour = (name: string, otherwise: string) => style.getPropertyValue(`--${name}`).trim() || otherwise
