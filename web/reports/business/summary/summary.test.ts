@@ -25,7 +25,8 @@ it('the figures of a range follow from each other', () => {
     tkje: 12,
     thje: 4
   }
-  const cards = Object.fromEntries(cardsOf(figures).map(card => [card.label, card]))
+  const { leading, others } = cardsOf(figures)
+  const cards = Object.fromEntries([...leading, ...others].map(card => [card.label, card]))
   expect(cards).toMatchObject({
     实际营业额: { value: 97 },
     应收金额: { value: '110.00' },

@@ -16,97 +16,101 @@ const turnover = (f: BusinessFigures) => f.ysje + f.min_phrase_money + f.xzje - 
 const received = (f: BusinessFigures) =>
   turnover(f) + (f.vipczsr - f.hyjetk) - f.yckje - f.sharemoney - (f.tkje - f.thje)
 
-/** The figures of a whole range, each with what it is made of. */
+/** The figures of a whole range, each with what it is made of; the leading ones are what the report is read for. */
 export function cardsOf(f: BusinessFigures) {
   const recharged = fixed(f.vipczsr - f.hyjetk)
   const memberOff = roundMoney(memberDiscounts(f))
-  return [
-    {
-      label: '总营业额',
-      value: roundMoney(f.realyyje + f.yckje + f.gdje),
-      unit: '元',
-      tip: '总营业额=实际营业额+挂单金额'
-    },
-    {
-      label: '实际营业额',
-      value: roundMoney(turnover(f)),
-      unit: '元',
-      tip: '实际营业额=应收金额-优惠总金额-免单金额-挂单金额+销账金额'
-    },
-    { label: '免单金额', value: f.mdje, unit: '元' },
-    { label: '挂单金额', value: f.gdje, unit: '元' },
-    {
-      label: '应收金额',
-      value: fixed(f.ysje + f.min_phrase_money),
-      unit: '元',
-      tip: '应收款=商品金额+包间金额+服务费+最低消费差价',
-      parts: [
-        { label: '商品金额', value: f.spje },
-        { label: '包间金额', value: f.bjje },
-        { label: '服务费', value: f.fwje },
-        { label: '最低消费差价', value: f.min_phrase_money }
-      ]
-    },
-    {
-      label: '会员折扣',
-      value: memberOff,
-      unit: '元',
-      tip: '会员优惠折扣款金额',
-      parts: [
-        { label: '包间费', value: f.fhyh },
-        { label: '服务费', value: f.fwyh },
-        { label: '商品费', value: f.spyh }
-      ]
-    },
-    {
-      label: '优惠总金额',
-      value: roundMoney(discounts(f)),
-      unit: '元',
-      tip: '优惠总金额=会员折扣+积分抵现+优惠卷优惠+手动优惠+营销优惠',
-      parts: [
-        { label: '积分抵现', value: f.jfdx, unit: '元' },
-        { label: '优惠卷', value: f.djq, unit: '元' },
-        { label: '营销优惠', value: f.hdyh, unit: '元' },
-        { label: '手动优惠', value: f.sdyh, unit: '元' },
-        { label: '会员折扣', value: memberOff, unit: '元' }
-      ]
-    },
-    { label: '消费人数', value: f.xfrs, unit: '人' },
-    { label: '结账单数', value: f.jzds, unit: '单' },
-    { label: '预订收入', value: '0' },
-    {
-      label: '营业实收',
-      value: roundMoney(received(f)),
-      unit: '元',
-      tip: '营业实收 = 实际营业额 - 会员余额支付 + 会员充值收入 - 退货退款 - 云仓回本',
-      parts: [
-        { label: '实际营业额', value: roundMoney(turnover(f)), unit: '元' },
-        { label: '会员余额支付', value: roundMoney(f.yckje), unit: '元' },
-        { label: '会员充值收入', value: recharged, unit: '元' }
-      ]
-    },
-    {
-      label: '会员充值收入',
-      value: recharged,
-      unit: '元',
-      tip: '会员充值收入 = 会员充值 - 会员充值退款',
-      parts: [
-        { label: '会员充值', value: f.vipczsr, unit: '元' },
-        { label: '会员充值退款', value: f.hyjetk, unit: '元' }
-      ]
-    },
-    {
-      label: '退款金额',
-      value: fixed(f.tkje),
-      tip: '退款金额 = 退货退款 + 会员余额退款',
-      parts: [
-        { label: '退货退款', value: fixed(f.tkje - f.thje), unit: '元' },
-        { label: '会员余额退款', value: f.thje, unit: '元' }
-      ]
-    },
-    { label: '销账金额', value: f.xzje },
-    { label: '云仓回本', value: f.sharemoney }
-  ]
+  return {
+    leading: [
+      {
+        label: '总营业额',
+        value: roundMoney(f.realyyje + f.yckje + f.gdje),
+        unit: '元',
+        tip: '总营业额=实际营业额+挂单金额'
+      },
+      {
+        label: '实际营业额',
+        value: roundMoney(turnover(f)),
+        unit: '元',
+        tip: '实际营业额=应收金额-优惠总金额-免单金额-挂单金额+销账金额'
+      },
+      {
+        label: '营业实收',
+        value: roundMoney(received(f)),
+        unit: '元',
+        tip: '营业实收 = 实际营业额 - 会员余额支付 + 会员充值收入 - 退货退款 - 云仓回本',
+        parts: [
+          { label: '实际营业额', value: roundMoney(turnover(f)), unit: '元' },
+          { label: '会员余额支付', value: roundMoney(f.yckje), unit: '元' },
+          { label: '会员充值收入', value: recharged, unit: '元' }
+        ]
+      },
+      { label: '结账单数', value: f.jzds, unit: '单' },
+      { label: '消费人数', value: f.xfrs, unit: '人' }
+    ],
+    others: [
+      {
+        label: '应收金额',
+        value: fixed(f.ysje + f.min_phrase_money),
+        unit: '元',
+        tip: '应收款=商品金额+包间金额+服务费+最低消费差价',
+        parts: [
+          { label: '商品金额', value: f.spje },
+          { label: '包间金额', value: f.bjje },
+          { label: '服务费', value: f.fwje },
+          { label: '最低消费差价', value: f.min_phrase_money }
+        ]
+      },
+      {
+        label: '优惠总金额',
+        value: roundMoney(discounts(f)),
+        unit: '元',
+        tip: '优惠总金额=会员折扣+积分抵现+优惠卷优惠+手动优惠+营销优惠',
+        parts: [
+          { label: '积分抵现', value: f.jfdx, unit: '元' },
+          { label: '优惠卷', value: f.djq, unit: '元' },
+          { label: '营销优惠', value: f.hdyh, unit: '元' },
+          { label: '手动优惠', value: f.sdyh, unit: '元' },
+          { label: '会员折扣', value: memberOff, unit: '元' }
+        ]
+      },
+      {
+        label: '会员折扣',
+        value: memberOff,
+        unit: '元',
+        tip: '会员优惠折扣款金额',
+        parts: [
+          { label: '包间费', value: f.fhyh },
+          { label: '服务费', value: f.fwyh },
+          { label: '商品费', value: f.spyh }
+        ]
+      },
+      {
+        label: '会员充值收入',
+        value: recharged,
+        unit: '元',
+        tip: '会员充值收入 = 会员充值 - 会员充值退款',
+        parts: [
+          { label: '会员充值', value: f.vipczsr, unit: '元' },
+          { label: '会员充值退款', value: f.hyjetk, unit: '元' }
+        ]
+      },
+      {
+        label: '退款金额',
+        value: fixed(f.tkje),
+        tip: '退款金额 = 退货退款 + 会员余额退款',
+        parts: [
+          { label: '退货退款', value: fixed(f.tkje - f.thje), unit: '元' },
+          { label: '会员余额退款', value: f.thje, unit: '元' }
+        ]
+      },
+      { label: '免单金额', value: f.mdje, unit: '元' },
+      { label: '挂单金额', value: f.gdje, unit: '元' },
+      { label: '销账金额', value: f.xzje },
+      { label: '预订收入', value: '0' },
+      { label: '云仓回本', value: f.sharemoney }
+    ]
+  }
 }
 
 /** Before the first answer. */
