@@ -7,6 +7,6 @@ export interface SlipSection {
   lines?: SlipRow[]
   /** Cells that are spread over the width. */
   columns?: SlipRow[]
-  /** Cells one below the other, in columns of the same width. */
+  /** A name and its figures, which stand in columns; the first row names them. */
   table?: SlipRow[]
 }
