@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { KeptGoods, PermissionTree } from '../contract'
-import { ask, dialog, expect, login, loseAnswer, press, test, toast } from './shop'
+import { ask, choose, dialog, expect, login, loseAnswer, press, test, toast } from './shop'
 
 const basket = (page: Page) => page.getByLabel('已选商品')
 const goods = (page: Page, name: string) =>
@@ -19,6 +19,20 @@ const lines = (page: Page) =>
 const holds = (page: Page, ...expected: string[]) => expect.poll(() => lines(page)).toEqual(expected)
 const orders = (page: Page, count: number) =>
   page.getByRole('button', { name: count ? `历史存单 ${count}` : '历史存单', exact: true })
+
+/** A scanner that types: its keys bear its own times, however busy this machine is. */
+async function scan(page: Page, code: string) {
+  const keyboard = await page.context().newCDPSession(page)
+  const start = Date.now() / 1000
+  await Promise.all(
+    [...code].map((character, at) => {
+      const [key, text] = character === '\n' ? ['Enter', '\r'] : [character, character]
+      const timestamp = start + at / 100
+      return keyboard.send('Input.dispatchKeyEvent', { type: 'keyDown', key, text, timestamp })
+    })
+  )
+  await keyboard.detach()
+}
 
 async function openCounter(page: Page) {
   await login(page)
@@ -60,6 +74,31 @@ test('goods bring their side items, stay within the stock and come by their code
   await press(page, '清空')
   await press(dialog(page, '提示'), '确定')
   await expect(page.getByText('共0件，小计0.00元')).toBeVisible()
+})
+
+test('a scan counts wherever the cursor stands, but in a dialog', async ({ page }) => {
+  await openCounter(page)
+  const codes = page.getByPlaceholder('请扫描或输入商品条形码')
+  await choose(page, '点单员工', '顾青')
+  await expect(codes).toBeFocused()
+  const search = page.getByPlaceholder('请输入商品名称或首字母')
+  await search.fill('龙井')
+  await scan(page, '6900000000009\n')
+  await holds(page, '桂花糕 1 18.00')
+  await expect(search).toHaveValue('龙井')
+  await page.getByRole('combobox', { name: '点单员工' }).click({ force: true })
+  await scan(page, '6900000000010')
+  await holds(page, '桂花糕 1 18.00', '绿豆酥 1 16.00')
+  await quantity(page, '桂花糕').click()
+  await scan(page, '6900000000009\n')
+  await holds(page, '桂花糕 2 36.00', '绿豆酥 1 16.00')
+  await basket(page).getByRole('cell', { name: '绿豆酥', exact: true }).click()
+  await press(page, '备注')
+  const remark = dialog(page, '填写备注').getByRole('textbox')
+  await expect(remark).toBeFocused()
+  await scan(page, '6900000000009')
+  await expect(remark).toHaveValue('6900000000009')
+  await holds(page, '桂花糕 2 36.00', '绿豆酥 1 16.00')
 })
 
 test('goods that are still on their way are paid, too, and by nobody else', async ({ page, shop }) => {

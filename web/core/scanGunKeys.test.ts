@@ -2,7 +2,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { say } from './say'
-import { watchKeys } from './scanGunKeys'
+import { takeScans, watchKeys } from './scanGunKeys'
 
 vi.mock('./say', () => ({ say: { warning: vi.fn() } }))
 
@@ -68,6 +68,10 @@ it.each([
   ['a code in the place of another', '<input data-scan value="6901234567892">', '281234567890⏎', 8, '281234567890', 1],
   ['one that falters', '<input data-scan value="6901234567892">', '2…8123…4567890⏎', 8, '281234567890', 1],
   ['a short one', '<input data-scan value="6901234567892">', '1001⏎', 8, '1001', 1],
+  ['one that falters before its middle', '<input data-scan>', '690123…4567892⏎', 8, '6901234567892', 1],
+  ['two before an Enter', '<input data-scan>', '6901234567892…6901234567885…⏎', 8, '6901234567885', 1],
+  ['one right behind another', '<input data-scan>', '6901234567892……6901234567885……………', 10, '6901234567885', 0],
+  ['one a little later', '<input data-scan>', '6901234567892…………6901234567885……………', 10, '6901234567885', 0],
   ['a person where codes belong', '<input data-scan value="69">', '1001⏎', 60, '691001', 1],
   ['a fast person', amount, '1234567.5⏎', 60, '1234567.5', 1],
   ['two keys rolled into one another', amount, '12⏎', 20, '12', 1],
@@ -75,6 +79,41 @@ it.each([
 ])('%s', (_name, markup, text, gap, value, presses) => {
   const typed = type(field(markup), text, gap)
   expect([typed || '', pressed]).toEqual([value || '', presses])
+})
+
+const [one, other] = ['6901234567892', '6901234567885']
+it.each([
+  ['at plain text', '<input value="龙井">', `${one}⏎`, '龙井', [one]],
+  ['at a quantity', '<input inputmode="numeric" value="2">', `${one}⏎${other}⏎`, '2', [one, other]],
+  ['at a button', '<button></button>', `${one}⏎`, '', [one]],
+  ['when they are short', '<input>', '1001⏎', '', ['1001']],
+  ['when they are slow', '<input>', '69012346⏎', '', ['69012346']],
+  ['without an Enter', '<input>', `${one}………${other}`, '', [one, other]],
+  ['without an Enter, quickly', '<input>', `${one}……${other}`, '', [one, other]],
+  ['in an open dialog', '<div role="dialog" aria-modal="true"><input></div>', `${one}⏎`, one, []],
+  ['while the page rests', '<input>', `${one}⏎`, one, []],
+  ['one soon after the other', '<input class="codes">', `${one}⏎……${other}⏎`, '', [one, other]],
+  ['typed where a person types them', '<input class="codes">', `6…${one.slice(1, 5)}…${one.slice(5)}⏎`, '', [one]],
+  ['however they falter', '<input>', '69012…34567892⏎', '', [one]],
+  ['by a person', '<input value="龙">', '10⏎', '龙10', []]
+])('a page that takes codes gets them %s', (name, markup, text, stays, codes) => {
+  for (const gap of name === 'by a person' ? [60] : text.length < 8 ? [5, 20] : [5, 20, 30]) {
+    const page = effectScope()
+    const taken: string[] = []
+    const place = field(`<main>${markup}<p><input></p></main>`)
+    place.querySelector('p')!.inert = name === 'while the page rests'
+    page.run(() =>
+      takeScans(
+        () => place.querySelector('.codes, p input'),
+        code => taken.push(code)
+      )
+    )
+    document.body.replaceChildren(place)
+    const at = place.querySelector<HTMLElement>('input, button')!
+    expect([type(at, text, gap, at, 1000), taken, pressed]).toEqual([stays, codes, name === 'by a person' ? 1 : 0])
+    page.stop()
+    time += 1000
+  }
 })
 
 it('thousands of amounts by a quick hand on a number pad, and thousands of codes: none is taken for the other', () => {

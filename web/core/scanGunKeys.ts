@@ -1,18 +1,19 @@
 import { onScopeDispose } from 'vue'
 import { say } from './say'
+import { topDialog } from './topDialog'
 
 /*
  * A scanner that types like a keyboard types wherever the cursor stands. It is told from a person by its speed: its keys
  * come a few milliseconds apart, and nobody types four in a row that fast. What may take its codes says so with
- * `data-scan`: there a code takes the place of what stood in the field. Everywhere else codes never become an amount, a
- * number or a password, not even for a moment, and the Enter behind them presses nothing; a field of plain text gets the
- * text alone.
+ * `data-scan`: there a code takes the place of what stood in the field. A page that lives on codes takes all others with
+ * `takeScans()`, wherever the cursor stands. Everywhere else codes never become an amount, a number or a password, not
+ * even for a moment, and the Enter behind them presses nothing; a field of plain text gets the text alone.
  */
 
 /** The longest time between two keys of a scanner, in milliseconds. */
 const GAP = 50
 /** No hand goes on like that for so many characters. */
-const LONG = 10
+const LONG = 8
 /** Of fewer a quick one rolls some into one another: those of a scanner come that fast on average. */
 const PACE = 20
 /** So many are a scan then; with an Enter right behind them, fewer. */
@@ -20,7 +21,9 @@ const SCAN = 6
 const SCAN_WITH_ENTER = 4
 /** A scanner may falter for so long, most of all before the Enter behind a code. */
 const REST = 200
-/** After so long another code begins in the same field, where no Enter has ended the one before. */
+/** A code is whole after so long, where no Enter has ended it. */
+const SILENCE = 500
+/** After so long another code begins in the same field, whoever has typed the one before. */
 const PAUSE = 1000
 
 declare module '@vue/runtime-dom' {
@@ -60,7 +63,47 @@ let before: { field: HTMLInputElement | HTMLTextAreaElement; text: string } | un
 let isByHand = false
 /** What may be a code so far, and where it is typed. */
 let code = ''
+/** How long it was when its scanner rested last. */
+let rested = 0
 let place: Element | null = null
+
+interface Taker {
+  /** Where a person types codes: while that rests, no code is taken. */
+  field: () => HTMLInputElement | null | undefined
+  take: (code: string) => unknown
+}
+let taker: Taker | undefined
+/** What has come since `before`. */
+let arrived = ''
+/** As much of a code as the page is to get. */
+let forPage = ''
+let end: ReturnType<typeof setTimeout> | undefined
+
+/** As long as whoever calls it is shown, it gets every code that belongs neither to a field nor to an open dialog. */
+export function takeScans(field: Taker['field'], take: Taker['take']) {
+  const own = (taker = { field, take })
+  onScopeDispose(() => taker === own && (taker = undefined))
+}
+
+const refuse = () => say.warning('这里不能扫码，扫到的内容没有录入')
+
+function goesToPage() {
+  const field = taker?.field()
+  return !!field && !field.closest('[inert]') && !topDialog()
+}
+
+/** Where no Enter parts them, two codes are told from one that has faltered by their length: it is the same. */
+const parted = (codes: string) =>
+  rested >= SCAN && codes.length === 2 * rested ? [codes.slice(0, rested), codes.slice(rested)] : [codes]
+
+function handOver() {
+  clearTimeout(end)
+  const codes = parted(forPage)
+  forPage = arrived = code = ''
+  if (!codes[0]) return
+  if (goesToPage()) for (const each of codes) taker!.take(each.trim())
+  else refuse()
+}
 
 /** A person has typed it: it goes into the field as if it had not waited. */
 function release() {
@@ -100,12 +143,32 @@ function write(field: HTMLInputElement | HTMLTextAreaElement, text: string) {
   document.execCommand(text ? 'insertText' : 'delete', false, text)
 }
 
-function keepOut(event: KeyboardEvent) {
+/** Nothing of a code stays where it was typed before it was known for one. */
+function takeOut(event: KeyboardEvent) {
   swallow(event)
   waiting = ''
-  // the scanner has faltered, and what came before that was taken for a person's
   if (before && before.field === document.activeElement) write(before.field, before.text)
-  if (!isOver) say.warning('这里不能扫码，扫到的内容没有录入')
+}
+
+function gather(event: KeyboardEvent, passed: number) {
+  takeOut(event)
+  if (event.key.length > 1) return handOver()
+  if (passed > GAP) rested = forPage.length
+  forPage += event.key
+  clearTimeout(end)
+  // in a step of its own, as above
+  end = setTimeout(() => (end = setTimeout(handOver)), SILENCE)
+}
+
+/** A field has room for one code. */
+function keepLast(field: HTMLInputElement | HTMLTextAreaElement) {
+  const [, next] = parted(code)
+  if (next && field === document.activeElement) write(field, (code = next))
+}
+
+function keepOut(event: KeyboardEvent) {
+  takeOut(event)
+  if (!isOver) refuse()
   isOver = true
 }
 
@@ -117,22 +180,37 @@ function press(event: KeyboardEvent) {
   const passed = event.timeStamp - last
   last = event.timeStamp
   const isCharacter = key.length === 1 && !event.ctrlKey && !event.altKey && !event.metaKey
+  const isEnd = key === 'Enter' || key === 'Tab'
+  if (forPage && (isCharacter || isEnd)) return gather(event, passed)
   if (event.repeat || passed > (isScan ? REST : GAP)) {
     release()
     isByHand = passed <= REST && (isByHand || run < 2)
-    if (isByHand || passed > REST) before = isField(target) ? { field: target, text: target.value } : undefined
+    if (isByHand || passed > REST) {
+      before = isField(target) ? { field: target, text: target.value } : undefined
+      arrived = ''
+    }
     run = 0
     first = last
     isOver = isScan = false
   }
   if (passed > PAUSE || target !== place) code = ''
   place = target
-  const isEnd = key === 'Enter' || key === 'Tab'
+  if (isCharacter && passed > GAP) rested = code.length
   if (isCharacter) run++
   const isFast = last - first <= PACE * (isEnd ? run : run - 1)
   if (!isScan && (run >= LONG || (isFast && run >= (isEnd ? SCAN_WITH_ENTER : SCAN)))) {
     isScan = true
     if (takesCodes(target)) write(target, code)
+    // all that was typed there is a code, however its scanner has faltered
+    if (target && target === taker?.field()) {
+      before = { field: taker.field()!, text: '' }
+      arrived = code
+    }
+  }
+  if (isScan && takesCodes(target)) {
+    clearTimeout(end)
+    if (isEnd) keepLast(target)
+    else end = setTimeout(keepLast, SILENCE, target)
   }
   code = isCharacter ? code + key : ''
 
@@ -140,6 +218,12 @@ function press(event: KeyboardEvent) {
     isOver = key === 'Enter' && isScan
     return
   }
+  if (isScan && (isCharacter || isEnd) && goesToPage()) {
+    forPage = arrived
+    rested = 0
+    return gather(event, 0)
+  }
+  if (isCharacter) arrived += key
   const isText = isField(target) && !takesFigures(target)
   if (isCharacter) {
     if (isOver || (isScan && !isText)) return keepOut(event)

@@ -1,6 +1,6 @@
 import { nextTick } from 'vue'
 import { say } from '../../core/say'
-import { topDialog } from '../kit/takeCursor'
+import { topDialog } from '../../core/topDialog'
 import './refusedBox.css'
 import { textOf, type Wrong, type WrongBox } from './wrong'
 

@@ -1,4 +1,5 @@
 import { nextTick } from 'vue'
+import { topDialog } from '../../core/topDialog'
 
 /**
  * A field marked "autofocus" takes the cursor from the dialog around it, so that one can type at once: before the next
@@ -35,10 +36,6 @@ export function leaveCursor(event: Event) {
   const isWriting = at?.matches('input, textarea, [contenteditable=true]')
   if (isWriting && !(event.currentTarget as Element).contains(at)) event.preventDefault()
 }
-
-/** The dialog that lies on top, as everything behind it rests. */
-export const topDialog = () =>
-  [...document.querySelectorAll<HTMLElement>('[aria-modal=true]')].findLast(dialog => dialog.checkVisibility())
 
 /** A cursor whose place has gone stays in the dialog on top: the next key would work on the page behind. */
 export function keepCursor(place?: HTMLElement | null) {

@@ -1,6 +1,6 @@
 import { onActivated, onDeactivated, onMounted, onUnmounted, type Ref } from 'vue'
+import { topDialog } from '../../core/topDialog'
 import { mayGoOn } from '../form/refusedBox'
-import { topDialog } from '../kit/takeCursor'
 
 /** Fields and marks that do something of their own with the Enter key. */
 const busyWithIt = 'button, a, textarea, [aria-expanded=true], .el-popper, .el-pagination'
@@ -13,7 +13,6 @@ function isQueryKey(event: KeyboardEvent, filters: Element | null): boolean {
   if (event.key !== 'Enter' || event.isComposing || event.keyCode === 229 || event.defaultPrevented) return false
   const at = event.target instanceof Element ? event.target : undefined
   if (at?.closest(busyWithIt)) return false
-  // a dialog may have lost the cursor
   const top = topDialog()
   return !top || top.contains(filters)
 }
