@@ -97,6 +97,12 @@ test('what is typed takes the place of what stood there, and Enter takes the mat
   await type(page.locator('.el-pagination__jump input'), '3')
   await page.keyboard.press('Enter')
   await expect.poll(pages).toEqual([1, 3])
+  const member = page.getByPlaceholder('会员名/手机号/卡号')
+  for (const text of ['13900000002', '王清和']) {
+    await type(member, text)
+    await expect(member).toHaveValue(text)
+    await page.keyboard.press('Enter')
+  }
 
   await page.goto('#/goodslist')
   await press(page, '商品入库')
@@ -109,7 +115,11 @@ test('what is typed takes the place of what stood there, and Enter takes the mat
   await card(page, 'A1').click()
   await press(page, '增加消费')
   const order = dialog(page, '添加消费')
+  const search = order.getByLabel('商品名称')
+  await type(search, '毛峰')
   await order.getByText('黄山毛峰').click()
+  await page.keyboard.type('龙井', { delay: 60 })
+  await expect(search).toHaveValue('龙井')
   await type(order.getByLabel('黄山毛峰数量'), '2.5')
   await press(order, '点单完成')
   await expect(toast(page, '“2.5”不是整数')).toBeVisible()

@@ -1,5 +1,44 @@
 import type { Directive } from 'vue'
 
+const marking = new WeakSet<Element>()
+
+/** `isSearch`: Enter asks by what stands there, and what is typed next is another question. */
+function mark(root: HTMLElement, isSearch = false) {
+  const input = root.querySelector('input')
+  if (!input || marking.has(input)) return
+  marking.add(input)
+  const hasCursor = () => document.activeElement === input
+  let within = false
+  /** Somebody has pressed or typed here since: the next press sets the cursor. */
+  let isAtWork = false
+  input.addEventListener('focus', () => {
+    if (!within) input.select()
+    within = true
+  })
+  input.addEventListener('input', () => (isAtWork = true))
+  input.addEventListener('blur', () => {
+    // a window that is left and comes back finds its cursor where it was
+    within = hasCursor()
+    isAtWork &&= within
+  })
+  input.addEventListener('click', () => input.selectionEnd || input.select())
+  if (isSearch)
+    input.addEventListener('keydown', ({ key, isComposing }) => {
+      if (key !== 'Enter' || isComposing) return
+      input.select()
+      isAtWork = false
+    })
+  root.addEventListener('mousedown', event => {
+    if (event.button || input.disabled || (hasCursor() && isAtWork && event.target === input)) return
+    if ((event.target as Element).closest('button, .el-input__clear, .el-input__password')) return
+    // the kit would take the cursor away first, and the browser would set it into the text
+    event.preventDefault()
+    input.focus()
+    input.select()
+    isAtWork = true
+  })
+}
+
 /**
  * Whoever comes to a filled box finds the old value marked, so that the new one takes its place: by a press, also
  * beside the text, by Tab or by `autofocus`. The next press sets the cursor, unless that would stand before the whole
@@ -8,31 +47,23 @@ import type { Directive } from 'vue'
 export const vMarked: Directive<HTMLElement, string | undefined> = {
   mounted(element, { value: place }) {
     const root = place ? element.querySelector<HTMLElement>(place) : element
-    const input = root?.querySelector('input')
-    if (!root || !input) return
-    const hasCursor = () => document.activeElement === input
-    let within = false
-    /** Somebody has pressed or typed here since: the next press sets the cursor. */
-    let isAtWork = false
-    input.addEventListener('focus', () => {
-      if (!within) input.select()
-      within = true
-    })
-    input.addEventListener('input', () => (isAtWork = true))
-    input.addEventListener('blur', () => {
-      // a window that is left and comes back finds its cursor where it was
-      within = hasCursor()
-      isAtWork &&= within
-    })
-    input.addEventListener('click', () => input.selectionEnd || input.select())
-    root.addEventListener('mousedown', event => {
-      if (event.button || input.disabled || (hasCursor() && isAtWork && event.target === input)) return
-      if ((event.target as Element).closest('button, .el-input__clear, .el-input__password')) return
-      // the kit would take the cursor away first, and the browser would set it into the text
-      event.preventDefault()
-      input.focus()
-      input.select()
-      isAtWork = true
-    })
+    if (root) mark(root)
+  }
+}
+
+/** The same for all boxes that a list or a report is searched by, also for those that come later. */
+export const vMarkedSearch: Directive<HTMLElement> = {
+  mounted(element) {
+    // whichever tells first that somebody comes to a box: the box itself hears of it after that
+    for (const name of ['mousedown', 'focus'])
+      element.addEventListener(
+        name,
+        ({ target }) => {
+          // dates mark themselves
+          const box = (target as Element).closest<HTMLElement>('.el-input:not(.el-date-editor)')
+          if (box) mark(box, true)
+        },
+        true
+      )
   }
 }
