@@ -8,13 +8,19 @@ import { findsOut, markFault, mayGoOn, tellWrong } from './refusedBox'
 document.body.innerHTML = `
   <div class="filters"><input id="from"><button id="query"></button></div>
   <div class="form-fields"><input id="price"><button id="save"></button></div>
-  <div role="dialog"><div class="form-fields"><input id="pieces"></div><button id="main"></button></div>`
+  <div role="dialog"><div class="form-fields"><input id="pieces"></div><button id="main"></button></div>
+  <div role="dialog">
+    <table data-saves="rows"><tr><td><input id="rank"><button id="change"></button></td></tr></table>
+    <div data-saves="itself"><input id="new rank"><button id="add"></button></div>
+  </div>`
 const at = (id: string) => document.getElementById(id) as HTMLInputElement
 
 it.each([
   ['from', { query: false, save: true, main: true }],
   ['price', { query: true, save: false, main: true }],
-  ['pieces', { query: true, save: true, main: false }]
+  ['pieces', { query: true, save: true, main: false }],
+  ['rank', { change: false, add: true }],
+  ['new rank', { change: true, add: false }]
 ])('what was refused in “%s” holds up its own form alone, says why and gets the cursor', async (box, goesOn) => {
   markFault(at(box), `${box}?`)
   for (const [button, may] of Object.entries(goesOn)) {

@@ -10,9 +10,18 @@ import { textOf, type Wrong, type WrongBox } from './wrong'
  * button, Enter or shortcut it is.
  */
 
-/** Boxes of one form: a dialog, or on a page the filters or the sheet. */
+declare module '@vue/runtime-dom' {
+  interface HTMLAttributes {
+    /** Saved apart from the dialog around it: as a whole, or each of its rows alone. */
+    'data-saves'?: 'itself' | 'rows'
+  }
+}
+
+/** Boxes of one form: a dialog, or what saves itself in it; on a page the filters or the sheet. */
 const formOf = (near: Element) =>
-  near.closest('[role=dialog]') ?? near.closest('.filters, .form-fields, .sheet, .basket') ?? document.body
+  near.closest('[data-saves=rows] tr, [data-saves=itself], [role=dialog]') ??
+  near.closest('.filters, .form-fields, .sheet, .basket') ??
+  document.body
 
 const marked = 'input[aria-invalid=true]'
 
