@@ -226,6 +226,8 @@ test('the owner shares the profit of a month and keeps it as a file', async ({ p
   await share('沈岚').fill('80')
   await share('沈岚').press('Enter')
   await expect(toast(page, '全部股东比例不可超过100%')).toBeVisible()
+  await expect(share('沈岚')).toHaveAttribute('aria-invalid', 'true')
+  await expect(share('沈岚')).toBeFocused()
   await shop.next('Shareholder/AddShareholder', { body: { code: '0', result: 0 } })
   await share('沈岚').fill('50')
   await share('沈岚').press('Enter')

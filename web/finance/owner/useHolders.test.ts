@@ -60,5 +60,5 @@ it('two ratios that are changed one right after the other share no more than the
   typed.value = { 1: { ratio: '55' }, 2: { ratio: '50' } }
   await Promise.all(list.value.map(submit))
   expect(stored.map(({ Bili }) => Bili)).toEqual([55, 40])
-  expect(typed.value).toEqual({ 2: { ratio: '50', saving: false } })
+  expect(typed.value).toEqual({ 2: { ratio: '50', saving: false, fault: expect.stringContaining('100%') } })
 })

@@ -18,6 +18,8 @@ interface Typed {
   saving?: boolean
   /** It was sent, and nobody knows whether it was saved. */
   unheard?: number
+  /** Why it can't be saved as it stands. */
+  fault?: string
 }
 
 /** Who shares the profit. A ratio is changed where it stands, and stays open until it is saved. */
@@ -55,7 +57,11 @@ export function useHolders(dialogs: Dialogs) {
       return say.error(`刚才有人把${Name}的比例改为${holder.Bili}%，请核对后再保存`)
     const changed = { Id, Name: holder.Name, Bili }
     const all = now.map(each => (each === holder ? changed : each))
-    if (isTooMuch(all)) return say.warning('全部股东比例不可超过100%,请重新设置')
+    if (isTooMuch(all)) {
+      const fault = '全部股东比例不可超过100%,请重新设置'
+      if (typed.value[Id]) typed.value[Id].fault = fault
+      return say.warning(fault)
+    }
     const send = () => post('Shareholder/AddShareholder', changed)
     const done = await carryOut({
       send,
@@ -80,6 +86,7 @@ export function useHolders(dialogs: Dialogs) {
     if (!own || own.saving) return
     const Bili = Number(own.ratio) || 0
     own.saving = true
+    delete own.fault
     const isSaved = Bili === Number(holder.Bili) || (await (saving = saving.then(() => save(holder, Bili, own))))
     own.saving = false
     if (isSaved) delete typed.value[holder.Id]
