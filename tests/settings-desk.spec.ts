@@ -66,8 +66,11 @@ test('tickets come out of the printers that were set for their places', async ({
   await expect(printers.getByRole('radio', { name: '云打印机' })).toBeChecked()
   await press(printers, '添加云打印机')
   await printers.getByLabel('打印机名称').fill('二楼云打印')
-  await tile(page, '其它B').click()
-  await press(page, '继续编辑')
+  for (const other of [tile(page, '其它B'), printers.getByText('本地打印机', { exact: true })]) {
+    await other.click()
+    await press(page, '继续编辑')
+  }
+  await expect(printers.getByRole('radio', { name: '云打印机' })).toBeChecked()
   await printers.getByLabel('SN编号').fill('12')
   await press(printers, '保存')
   await expect(toast(page, '打印机SN编码无效!请重新输入')).toBeVisible()
