@@ -194,11 +194,13 @@ test('the overview follows the pushes and keeps its figures when the server refu
   await expect(page).toHaveURL(/billreportrealdata/)
 })
 
-test('who may not see bills is told so beside the menu', async ({ page, shop }) => {
+test('who may not see bills is told so, and finds no menu of them', async ({ page, shop }) => {
   await login(page, 'cashier')
-  await page.goto('#/billreportindex')
-  await open(page, '结账单明细')
-  await expect(page.getByText('无权限')).toBeVisible()
-  await expect(page.getByRole('button', { name: '结账单明细' })).toHaveAttribute('aria-current', 'page')
+  for (const address of ['billreportindex', 'checkoutbill', 'backbill']) {
+    await page.goto(`#/${address}`)
+    await expect(page).toHaveURL(/nofind2/)
+    await expect(page.getByText('无权限')).toBeVisible()
+  }
+  await expect(page.getByRole('navigation', { name: '功能菜单' }).getByRole('button')).toHaveCount(0)
   expect(await shop.calls('BiLLReport/GetcheckoutBills_ischeck')).toEqual([])
 })

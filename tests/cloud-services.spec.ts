@@ -81,8 +81,7 @@ test('the area begins with its showcase, and shows nobody what they may not see'
   await expect(page.locator('.room-card').first()).toBeVisible()
   await page.goto('#/mstore/joboff')
   await expect(page.getByText('无权限')).toBeVisible()
-  await expect(menu(page).locator('[aria-current]')).toHaveText('概览')
-  await expect(menu(page).getByRole('button')).toHaveText(['概览', '开放平台', '智能设备', 'ChatGPT', '视频教程'])
+  await expect(menu(page).getByRole('button')).toHaveCount(0)
 })
 
 test('the store’s switch brings self-service to the board; pictures keep to their kinds', async ({ page }) => {

@@ -2,7 +2,7 @@
 import { afterEach, beforeAll, beforeEach, expect, test } from 'vitest'
 import { createApp, effectScope } from 'vue'
 import type { RouteRecordRaw } from 'vue-router'
-import { placeOf, type Right } from '../contract'
+import { noRights, placeOf, type Right } from '../contract'
 import { currentRoute, go, makeRouter } from './core/router'
 import { routes } from './routes'
 import { accountCodes, pageCodes, subBars, thirdRows } from './frame/codes'
@@ -24,8 +24,8 @@ const bare = (rows: RouteRecordRaw[]): RouteRecordRaw[] =>
   }))
 
 /** Stores a tree in which exactly these rights are granted, and the categories around them. */
-function grant(...rights: (Right | typeof everything)[]) {
-  const paths = rights.map(right => right && placeOf(right))
+const grant = (...rights: (Right | typeof everything)[]) => store(rights.map(right => right && placeOf(right)))
+function store(paths: string[]) {
   const node = (path: string) => ({
     IsSelected: paths.some(each => each === path || each.startsWith(`${path}:`) || each === '') ? 1 : 0
   })
@@ -65,7 +65,7 @@ test.each<[held: Right[], start: string, tab: number, tab2: number]>([
   [['商品概览'], '/realgoods', 3, 28],
   [['报表', '账单'], '/realdata', 13, 1301],
   [['账单概览'], '/billreportrealdata', 6, 0],
-  [['营销'], '/memberMsgIndex', 4, 26],
+  [['查看短信模板'], '/msgComp', 4, 26],
   [['云仓服务/云仓服务'], '/cloudwarehouse/overviewof', 5, 0],
   [['概览'], '/finance', 11, 1101],
   [['营业设置'], '/setting', 12, 1],
@@ -172,6 +172,37 @@ test('a logout leaves no marks to the next login', async () => {
   expect([sessionStorage.getItem('tab'), sessionStorage.getItem('tab2')]).toEqual([null, null])
 })
 
+test('whatever single right somebody holds, no menu leads to a page that is refused', async () => {
+  const places = noRights().flatMap(({ ChildPermissionCategoryList: groups }, a) =>
+    groups.flatMap(({ PermissionList: rights }, b) =>
+      rights.length ? rights.map((_, c) => `${a}:${b}:${c}`) : [`${a}:${b}`]
+    )
+  )
+  const astray: string[] = []
+  for (const place of places) {
+    store([place])
+    const nav = navigation()
+    async function press(name: string, open: () => Promise<unknown>) {
+      await open()
+      if (currentRoute().path.startsWith('/nofind')) astray.push(`${place} ${name}`)
+    }
+    // something that everybody may see
+    await go('/accountdetail')
+    for (const { label, opens } of nav.more.flatMap(({ lines }) => lines)) await press(label, () => nav.openMore(opens))
+    for (const tab of nav.tabs) {
+      await press(tab.label, () => nav.openTab(tab.code))
+      for (const entry of nav.entries) {
+        await press(entry.label, () => nav.openEntry(entry.code))
+        for (const { name } of nav.thirdRow) await press(name, () => nav.handleSelect(name))
+      }
+    }
+    scope.stop()
+    scope = effectScope()
+  }
+  expect(places.length).toBeGreaterThan(100)
+  expect(astray).toEqual([])
+})
+
 test('settings without a page of their own keep the page that is shown', async () => {
   grant('设置', '查看交班对账单')
   const nav = navigation()
@@ -190,7 +221,7 @@ test.each<[name: string, head: string, ware: string, held: Right[], tabs: string
     ['分店管理', '操作日志', '消息中心']
   ],
   ['a branch', '0', '0', ['营业', '连锁分店管理'], ['营业', '设置'], ['消息中心']],
-  ['a warehouse', '0', '1', ['营业', '库存', '设置'], ['库存', '设置'], ['消息中心']]
+  ['a warehouse', '0', '1', ['营业', '商品概览', '设置'], ['库存', '设置'], ['消息中心']]
 ])('the menus of %s', (_name, IsMasterShop, isware, held, tabs, entries) => {
   grant('营业', ...held)
   sessionStorage.setItem('IsMasterShop', IsMasterShop)

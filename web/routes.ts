@@ -1,5 +1,6 @@
 import type { Component } from 'vue'
 import type { RouteMeta, RouteRecordRaw } from 'vue-router'
+import { mayOpen } from './core/mayOpen'
 
 /** Without a network neither a frame nor its page comes, and the router hears only of the first. */
 const heard = (fetchPage: () => Promise<Component>) => () => {
@@ -24,10 +25,30 @@ function row(
   path: string,
   name: string,
   file: string,
-  { redirect, ...meta }: RouteMeta & { redirect?: string } = {},
+  { redirect, ...meta }: RouteMeta & { redirect?: string | (() => string) } = {},
   children: RouteRecordRaw[] = []
 ): RouteRecordRaw {
   return { path, name, redirect, meta, children, component: pages[`./${file}.vue`]! }
+}
+
+/** What is shown in place of a page; the right that the frame around it asks for is not asked here. */
+const refused = (name: string) => row(`/${name}`, name, 'core/NoPermissionPage', { role: undefined })
+
+/** Leads to the first of these pages that the operator may see. */
+const firstOf = (paths: string) => () => {
+  const all = paths.split(' ')
+  return all.find(path => mayOpen(path)) ?? all[0]!
+}
+
+/** What the address of a whole area leads to: the pages of its menu, in their order. */
+const first = {
+  deposits: firstOf('/deposit1 /deposit3'),
+  bills: firstOf('/billreportrealdata /billreportphasebill /goodsbill /checkoutbill /gdreport /writeoff /backbill'),
+  marketing: firstOf(
+    '/integral /integral2 /msgComp /msgHistory /couponList /couponListmx /couponDel ' +
+      '/rechargeActivity /regActivity /discountActivity /consumptionActivity'
+  ),
+  services: firstOf('/microservices /warrantyservice /cloudwarehouse/overviewof /mstore/Storesetup')
 }
 
 /** Every address of the page. */
@@ -45,16 +66,16 @@ export const routes: RouteRecordRaw[] = [
     row('/receiptList', 'receiptList', 'counter/orders/OrdersPage'),
     row('/retailCheckout', 'retailCheckout', 'counter/checkout/SavedOrderPage'),
     row('/retailCheckout2', 'retailCheckout2', 'counter/checkout/BasketCheckoutPage'),
-    row('/deposit', 'deposit', 'deposits/DepositsPage', { redirect: '/deposit1' }, [
-      row('/deposit1', 'deposit1', 'deposits/overview/OverviewPage'),
-      row('/deposit2', 'deposit2', 'deposits/detail/DetailPage'),
+    row('/deposit', 'deposit', 'deposits/DepositsPage', { role: '寄存', redirect: first.deposits }, [
+      row('/deposit1', 'deposit1', 'deposits/overview/OverviewPage', { role: '查看寄存商品' }),
+      row('/deposit2', 'deposit2', 'deposits/detail/DetailPage', { role: '查看寄存商品' }),
       row('/deposit3', 'deposit3', 'deposits/people/PeoplePage'),
       row('/deposit4', 'deposit4', 'deposits/records/RecordsPage'),
       row('/deposit5', 'deposit5', 'deposits/pickups/PickupsPage')
     ]),
     row('/operationlog', 'operationlog', 'account/operations/OperationsPage', { role: '查看操作日志' }),
     row('/ordermanage', 'ordermanage', 'desk/orders/OrdersPage'),
-    row('/nofind', 'nofind', 'core/NoPermissionPage'),
+    refused('nofind'),
     row('/realdata', 'realdata', 'reports/live/LivePage'),
     row('/yybbindex', 'yybbindex', 'reports/business/summary/SummaryPage', { role: '查看营业报表' }),
     row('/yy_jymx', 'yy_jymx', 'reports/business/transactions/TransactionsPage', { role: '查看经营明细' }),
@@ -91,13 +112,13 @@ export const routes: RouteRecordRaw[] = [
     row('/kc_cktj', 'kc_cktj', 'reports/stock/OutPage', { role: '查看出库统计' }),
     row('/yd_ydlytj', 'yd_ydlytj', 'reports/bookings/RoomsPage', { role: '查看预订来源统计' }),
     row('/yd_ygydtj', 'yd_ygydtj', 'reports/bookings/StaffPage', { role: '查看员工预订统计' }),
-    row('/setting', 'setting', 'settings/SettingsPage'),
-    row('/chain', 'chain', 'account/shops/ShopsPage'),
+    row('/setting', 'setting', 'settings/SettingsPage', { role: '营业设置' }),
+    row('/chain', 'chain', 'account/shops/ShopsPage', { role: '连锁分店管理' }),
     row('/setupindex', 'setupindex', 'settings/system/SystemPage', { role: '营业设置' }),
     row('/activity', 'activity', 'stock/plain/PlainListPage'),
     row('/couponindex', 'couponindex', 'marketing/coupons/ShopCouponsPage', { role: '查看优惠券列表' }),
-    row('/billreportindex', 'billreportindex', 'bills/BillsPage', { redirect: '/billreportrealdata' }, [
-      row('/nofind2', 'nofind2', 'core/NoPermissionPage'),
+    row('/billreportindex', 'billreportindex', 'bills/BillsPage', { role: '账单', redirect: first.bills }, [
+      refused('nofind2'),
       row('/billreportrealdata', 'billreportrealdata', 'bills/today/TodayPage', { role: '账单概览' }),
       row('/billreportphasebill', 'billreportphasebill', 'bills/consumption/ConsumptionPage', { role: '消费单明细' }),
       row('/goodsbill', 'goodsbill', 'bills/lines/LinesPage', { role: '商品点单明细' }),
@@ -124,11 +145,11 @@ export const routes: RouteRecordRaw[] = [
     row('/consumehistory', 'consumehistory', 'members/consumption/ConsumptionPage', { role: '消费记录查询' }),
     row('/oprationRecord', 'oprationRecord', 'members/operations/OperationsPage', { role: '会员操作记录' }),
     row('/memberImport', 'memberImport', 'members/import/ImportPage', { role: '会员导入' }),
-    row('/masterroleindex', 'masterroleindex', 'staff/roles/RolesPage'),
-    row('/masterindex', 'masterindex', 'staff/list/ListPage'),
-    row('/jiaobanindex', 'jiaobanindex', 'staff/handovers/HandoversPage'),
-    row('/memberMsgIndex', 'MemberMsgIndex', 'marketing/MarketingPage', {}, [
-      row('/nofind3', 'nofind3', 'core/NoPermissionPage'),
+    row('/masterroleindex', 'masterroleindex', 'staff/roles/RolesPage', { role: '用户权限' }),
+    row('/masterindex', 'masterindex', 'staff/list/ListPage', { role: '员工列表' }),
+    row('/jiaobanindex', 'jiaobanindex', 'staff/handovers/HandoversPage', { role: '查看交班记录' }),
+    row('/memberMsgIndex', 'MemberMsgIndex', 'marketing/MarketingPage', { role: '营销', redirect: first.marketing }, [
+      refused('nofind3'),
       row('/rechargeActivity', 'rechargeActivity', 'marketing/activities/RechargePage', { role: '会员充值活动' }),
       row('/discountActivity', 'discountActivity', 'marketing/activities/DiscountPage', { role: '商品优惠活动' }),
       row('/mallActivity', 'mallActivity', 'marketing/activities/MallPage', { role: '商品优惠活动' }),
@@ -148,8 +169,8 @@ export const routes: RouteRecordRaw[] = [
       row('/couponUsemx', 'couponUsemx', 'marketing/coupons/UsedPage', { role: '优惠券使用/获得明细' }),
       row('/couponDel', 'couponDel', 'marketing/coupons/RevokedPage', { role: '撤销记录' })
     ]),
-    row('/microIndex', 'microIndex', 'cloud/MicroPage', { redirect: '/microservices' }, [
-      row('/nofind4', 'nofind4', 'core/NoPermissionPage'),
+    row('/microIndex', 'microIndex', 'cloud/MicroPage', { role: '服务', redirect: first.services }, [
+      refused('nofind4'),
       row('/microservices', 'microservices', 'cloud/services/ServicesPage', { role: '查看概览/查看概览' }),
       row('/onlineService', 'onlineService', 'cloud/services/OnlinePage', { role: '微点单/微点单' }),
       row('/warrantyservice', 'warrantyservice', 'cloud/repairs/RepairsPage', { role: '报修服务/报修服务' }),
@@ -193,7 +214,9 @@ export const routes: RouteRecordRaw[] = [
     row('/checkworkattendance', 'checkworkattendance', 'finance/attendance/AttendancePage', { role: '员工考勤' }),
     row('/commission', 'commission', 'finance/commission/CommissionPage', { role: '员工提成' }),
     row('/procurementExpenses', 'procurementExpenses', 'finance/samples/ProcurementPage', { role: 'BOSS表' }),
-    row('/cashbook', 'cashbook', 'finance/cashbook/CashbookPage'),
+    row('/cashbook', 'cashbook', 'finance/cashbook/CashbookPage', {
+      role: ['查看门店支出', '查看门店收入', '新增支出', '新增收入']
+    }),
     row('/billmanagement', 'billmanagement', 'finance/samples/DocumentsPage', { role: 'BOSS表' }),
     row('/boss', 'boss', 'finance/owner/MonthPage', { role: 'BOSS表' }),
     row('/boss2', 'boss2', 'finance/samples/OwnerPage', { role: 'BOSS表' }),

@@ -9,6 +9,8 @@ interface Notice {
   /** Milliseconds; 0 stays until it is closed. */
   duration?: number
   onClick?: () => void
+  /** The page that a click leads to. Whoever may not see it can't click. */
+  to?: string
   /** A click does its work also over an open dialog. All others lead away from it, and so wait until it has closed. */
   anywhere?: boolean
   /** A click leaves the notice open. */

@@ -54,10 +54,6 @@ export const showing = (...paths: string[]) => paths.includes(currentRoute().mat
 interface FrameServices {
   /** Marks a top tab without opening its page. */
   markTab(code: number): void
-  /** Opens a top tab's first page. */
-  openTab(code: number): void
-  /** Opens a navigation code's page. */
-  openEntry(code: number): void
   /** Opens the duty settings. */
   showDutySettings(): void
   /** Reloads the number of unread messages. */

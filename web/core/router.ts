@@ -149,7 +149,11 @@ export async function open(name: string, values: Values = {}) {
 export const handed = <Handed extends Values>(name: string): Partial<Handed> =>
   (carried.value?.name === name ? carried.value.values : {}) as Partial<Handed>
 
-/** The rights that the page of this address asks, and those of the frames around it. */
-export const rightsAt = (path: string) => router.resolve(path).matched.map(({ meta }) => meta.role)
+/** The right that opens the page to which this address leads. */
+export function rightAt(to: RouteLocationRaw): Needed | undefined {
+  const found = router.resolve(to)
+  const redirect = found.matched.at(-1)?.redirect
+  return typeof redirect === 'function' ? rightAt(redirect(found, currentRoute())) : found.meta.role
+}
 
 export const currentRoute = () => router.currentRoute.value

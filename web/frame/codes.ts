@@ -6,7 +6,7 @@ import type { IconName } from '../shared/kit/icons'
 export const noTab = 1000
 export const noEntry = 2000
 
-/** What an area without a sub-bar opens. One with a bar opens the bar's first entry, the settings the first allowed. */
+/** What an area without a sub-bar opens. One with a bar opens the bar's first entry that the operator may see. */
 interface Opens {
   path?: string
   /** The entry that counts as marked meanwhile. */
@@ -23,7 +23,7 @@ interface TopTab extends Opens {
 /** The side column, in its order. Accounts of the warehouse kind have no front desk. */
 export const topTabs: TopTab[] = [
   { label: '营业', icon: 'desk', code: 0, role: '营业', path: '/index3', tab2: 0 },
-  { label: '账单', icon: 'bills', code: 6, role: '账单', path: '/billreportrealdata', tab2: 0 },
+  { label: '账单', icon: 'bills', code: 6, role: '账单', path: '/billreportindex', tab2: 0 },
   { label: '报表', icon: 'reports', code: 13, role: '报表' },
   { label: '会员', icon: 'members', code: 2, role: '会员' },
   { label: '库存', icon: 'stock', code: 3, role: '库存' },
@@ -289,6 +289,12 @@ for (const [tab, entries] of Object.entries(subBars))
     if (panel) accountCodes[code] = panel
     if (buttons) (thirdRows[Number(tab)] ??= {})[code] = buttons
   }
+
+/** The pages of a navigation code: its own, and those of its third row. */
+export const pagesOf = (code: number) => [
+  ...(pageCodes[code] ? [pageCodes[code]] : []),
+  ...Object.values(thirdRows).flatMap(rows => (rows[code] ?? []).map(({ name }) => `/${name}`))
+]
 
 /** What a top-tab code marks and opens. */
 export const topCodes: Record<number, { tab: number; tab2?: number; path: string }> = {

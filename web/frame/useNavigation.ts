@@ -1,6 +1,7 @@
 import { computed, reactive, ref, watch } from 'vue'
 import type { LocationQueryRaw } from 'vue-router'
 import { showing } from '../core/page'
+import { mayOpen } from '../core/mayOpen'
 import { granted } from '../core/permission'
 import { currentRoute, go, isLoadedFor } from '../core/router'
 import { session } from '../core/session'
@@ -11,6 +12,7 @@ import {
   noEntry,
   noTab,
   pageCodes,
+  pagesOf,
   subBars,
   thirdRows,
   topCodes,
@@ -64,15 +66,23 @@ export function useNavigation(may = granted) {
 
   const isShop = Number(session.get('isware')) === 0
   const isHeadShop = Number(session.get('IsMasterShop')) === 1
-  const tabs = computed(() => topTabs.filter(({ code, role }) => may(role) && (code !== 0 || isShop)))
-  const mayOpen = ({ role, account }: MoreLine) => may(role) && (!account || (account === 'shop') === isShop)
+  const isSeen = (path: string) => mayOpen(path, may)
+  /** The entries of an area's bar that lead somewhere. */
+  const entriesOf = (tab: number) =>
+    (subBars[tab] ?? []).filter(
+      ({ code, role, panel, headShop }) =>
+        (!headShop || isHeadShop) && may(role) && (panel || pagesOf(code).some(isSeen))
+    )
+  const leadsSomewhere = (code: number) => isSeen(topCodes[code]!.path) || entriesOf(code).length > 0
+  const tabs = computed(() =>
+    topTabs.filter(({ code, role }) => may(role) && leadsSomewhere(code) && (code !== 0 || isShop))
+  )
+  const isOffered = ({ role, account }: MoreLine) => may(role) && (!account || (account === 'shop') === isShop)
   const groups = computed(() =>
-    more.map(({ title, lines }) => ({ title, lines: lines.filter(mayOpen) })).filter(({ lines }) => lines.length)
+    more.map(({ title, lines }) => ({ title, lines: lines.filter(isOffered) })).filter(({ lines }) => lines.length)
   )
-  const entries = computed(() =>
-    (subBars[barsOf.tab] ?? []).filter(({ role, headShop }) => (!headShop || isHeadShop) && may(role))
-  )
-  const thirdRow = computed(() => thirdRows[barsOf.tab]?.[barsOf.tab2] ?? [])
+  const entries = computed(() => entriesOf(barsOf.tab))
+  const thirdRow = computed(() => (thirdRows[barsOf.tab]?.[barsOf.tab2] ?? []).filter(({ name }) => isSeen(`/${name}`)))
 
   function mark(top: number, entry: number) {
     tab.value = top
@@ -93,6 +103,8 @@ export function useNavigation(may = granted) {
     const target = topCodes[code]
     if (!target) return
     tab.value = target.tab
+    const [first] = isSeen(target.path) ? [] : entriesOf(target.tab)
+    if (first) return openEntry(first.code)
     tab2.value = target.tab2 ?? tab2.value
     await travel(target.path)
   }
@@ -114,7 +126,7 @@ export function useNavigation(may = granted) {
     session.set('tab2', entry)
     if (entry in accountCodes) await openSettingAccount(accountCodes[entry]!)
     else if (entry === 1309) await openAccount('5')
-    else if (entry in pageCodes) await travel(pageCodes[entry]!)
+    else if (entry in pageCodes) await travel(pagesOf(entry).find(isSeen) ?? pageCodes[entry]!)
     else settle()
   }
 
@@ -137,7 +149,7 @@ export function useNavigation(may = granted) {
   /** Opens the first top tab that the operator may see; ends with its page, or with one that was pressed before it came. */
   function openFirstTab() {
     if (isLoadedFor()) return Promise.resolve(follow())
-    const first = firstTabs.find(({ role }) => may(role))
+    const first = firstTabs.find(({ code, role }) => may(role) && leadsSomewhere(code))
     const another = new Promise<void>(resolve => (arrive = resolve))
     return Promise.race([first ? openTab(first.code) : travel('/nofind'), another])
   }

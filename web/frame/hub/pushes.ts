@@ -1,7 +1,6 @@
 import type { HubPushes } from '../../../contract'
 import { jsonText } from '../../core/json'
 import { shown, showing } from '../../core/page'
-import { go } from '../../core/router'
 import { notice, say } from '../../core/say'
 import { operator } from '../../core/session'
 import { playSound, type Sound } from '../../core/sounds'
@@ -40,7 +39,7 @@ function tellSupply(text: Sound, type?: 'info') {
     // the button that it calls for stands at the upper end of that page
     className: 'low',
     stays: true,
-    onClick: () => void go('/sharedinvebtory')
+    to: '/sharedinvebtory'
   })
 }
 

@@ -1,12 +1,14 @@
 import type { CallPack, HubPushes, ScanOrder } from '../../../contract'
 import { shown, showing } from '../../core/page'
+import { mayOpen } from '../../core/mayOpen'
 import { go } from '../../core/router'
 import { notice } from '../../core/say'
 import { callLineToSpeech, joinSpeech, loadVoiceSetting, sceneSpeech } from '../../core/voiceSetting'
 import { openRoomOrder } from './openRoomOrder'
 import { announce } from './voice'
 
-const seeOrder = '（点击查看这桌点单）'
+const DESK = '/index3'
+const seeOrder = () => (mayOpen(DESK) ? '（点击查看这桌点单）' : '')
 
 /** What a table's code has sent: the same fields, whatever their writing. */
 export function readCallPack(payload: CallPack | string | null | undefined) {
@@ -21,7 +23,7 @@ export function readCallPack(payload: CallPack | string | null | undefined) {
 }
 
 /** A click opens the order of the table, when there is one. */
-const toOrder = (roomid: number) => (roomid ? () => void openRoomOrder(roomid) : undefined)
+const toOrder = (roomid: number) => (roomid ? { to: DESK, onClick: () => void openRoomOrder(roomid) } : {})
 
 /** Tables whose repeated call is still on the screen. */
 const waiting = new Set<number>()
@@ -31,10 +33,10 @@ export function tellCall(payload: HubPushes['Callservice']) {
   if (kind === 'wait') return tellRepeatedCall(line, roomid)
   notice({
     title: '消息',
-    message: (line || '有新的服务呼叫') + (roomid ? seeOrder : ''),
+    message: (line || '有新的服务呼叫') + (roomid ? seeOrder() : ''),
     type: 'info',
     duration: 100_000,
-    onClick: toOrder(roomid)
+    ...toOrder(roomid)
   })
   const { checkout, call } = loadVoiceSetting().scenes
   const scene = kind === 'checkout' || line.includes('客户呼叫结账') ? checkout : call
@@ -49,7 +51,7 @@ function tellRepeatedCall(line: string, roomid: number) {
     message: line || '这桌刚叫过',
     type: 'info',
     duration: 80_000,
-    onClick: toOrder(roomid),
+    ...toOrder(roomid),
     onClose: () => void waiting.delete(roomid)
   })
 }
@@ -64,7 +66,7 @@ export function tellMember(payload: HubPushes['MemRegister']) {
     type: 'info',
     duration: 0,
     stays: true,
-    onClick: toOrder(roomid)
+    ...toOrder(roomid)
   })
   announce(undefined, sentence)
 }
@@ -86,10 +88,10 @@ export function tellOrder({ catename, roomname, roomid, goodlist, staffNote }: S
   const goods = goodlist.map(({ memo }) => `${memo},`).join('')
   notice({
     title: '成功',
-    message: `${[catename, roomname].filter(Boolean).join('-')}已扫码点单;${goods}${staffNote ? ` ${staffNote}` : ''}${seeOrder}`,
+    message: `${[catename, roomname].filter(Boolean).join('-')}已扫码点单;${goods}${staffNote ? ` ${staffNote}` : ''}${seeOrder()}`,
     type: 'success',
     duration: 0,
-    onClick: () => void openRoomOrder(roomid)
+    ...toOrder(roomid)
   })
 }
 
@@ -104,16 +106,26 @@ export function tellLowStock() {
     type: 'warning',
     duration: 4000,
     stays: true,
-    onClick: () => void go('/goodslist'),
+    to: '/goodslist',
     onClose: () => (lowStock = false)
   })
 }
 
+const TRANSFERS = '/allocation'
+
 /** Tells of a transfer between shops; a click shows the lists of transfers on this tab. */
 export const tellTransfer = (title: string, message: string, tab: string | number) =>
-  notice({ title, message, duration: 0, className: 'is-transfer', stays: true, onClick: () => openTransfers(tab) })
+  notice({
+    title,
+    message,
+    duration: 0,
+    className: 'is-transfer',
+    stays: true,
+    to: TRANSFERS,
+    onClick: () => openTransfers(tab)
+  })
 
 function openTransfers(tab: string | number) {
-  if (showing('/allocation')) shown('showTransfers')?.(tab)
-  else void go({ path: '/allocation', query: { curtab: Number.parseInt(String(tab), 10) || 1 } })
+  if (showing(TRANSFERS)) shown('showTransfers')?.(tab)
+  else void go({ path: TRANSFERS, query: { curtab: Number.parseInt(String(tab), 10) || 1 } })
 }

@@ -3,7 +3,6 @@ import { ofThisLogin, quietly } from '../../core/accepted'
 import { carryOut, type Done } from '../../core/carryOut'
 import { roundMoney } from '../../core/money'
 import { inTime, post } from '../../core/requests'
-import { go } from '../../core/router'
 import { notice, say } from '../../core/say'
 import { readPurchases } from '../orders/steps'
 import { orderLine, sumsOf, type Terms, type Wanted } from './sums'
@@ -62,7 +61,7 @@ export async function placeOrders(
       message: `没有收到下单的回复。“订单管理”中已有这样的订单，也可能是别的电脑下的，请核对${isFree ? '' : '后在那里支付'}`,
       type: 'warning',
       duration: 0,
-      onClick: () => void go('/scOrder')
+      to: '/scOrder'
     })
     return []
   }

@@ -1,13 +1,11 @@
-import type { Right } from '../../../contract'
 import type { IconName } from './icons'
 
 export interface MenuEntry {
   label: string
   /** Only where it stands by itself. */
   icon?: IconName
+  /** The entry is missing for whoever may not see this page. */
   path: string
-  /** Without this right the entry is missing. Where it has none, the page itself says that it may not be seen. */
-  role?: Right
   /** Other addresses that mark this entry. */
   also?: readonly string[]
 }
@@ -15,7 +13,6 @@ export interface MenuEntry {
 interface MenuGroup {
   label: string
   icon?: IconName
-  role?: Right
   entries: readonly MenuEntry[]
   /** Unfolded from the start. */
   isOpen?: boolean
@@ -24,3 +21,5 @@ interface MenuGroup {
 export type AreaMenu = readonly (MenuEntry | MenuGroup)[]
 
 export const isGroup = (item: MenuEntry | MenuGroup): item is MenuGroup => 'entries' in item
+
+export const entriesOf = (menu: AreaMenu) => menu.flatMap(item => (isGroup(item) ? item.entries : [item]))

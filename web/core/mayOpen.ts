@@ -1,0 +1,5 @@
+import { granted } from './permission'
+import { rightAt } from './router'
+
+/** Whether the operator may see the page of this address. For whoever may not, nothing leads there. */
+export const mayOpen = (path: string, may = granted) => may(rightAt(path))
