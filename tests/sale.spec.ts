@@ -284,13 +284,13 @@ for (const [answer, charged] of [
     expect(await shop.calls('Tea/deliverNewSaleBill')).toHaveLength(1 + charged)
   })
 
-test('nobody is charged for a sale that the operator may not settle', async ({ page, shop }) => {
+test('nobody is charged for a sale that the operator may settle no longer', async ({ page, shop }) => {
+  const pay = await sell(page, '桂花糕')
   await page.evaluate(() => {
     const rights = JSON.parse(sessionStorage.LOGIN_USER_BUTTON_AUTH) as PermissionTree
     rights[0]!.ChildPermissionCategoryList![2]!.PermissionList![5]!.IsSelected = false
     sessionStorage.LOGIN_USER_BUTTON_AUTH = JSON.stringify(rights)
   })
-  const pay = await sell(page, '桂花糕')
   await press(pay, '微信')
   await scan(page, 'paid-1')
   await expect(toast(page, '没有权限')).toBeVisible()

@@ -11,7 +11,7 @@ const stateNames = { '0': '已预订', '1': '已取消', '2': '已开单' }
 
 export const bookingsAnswers: Answers<BookingsEndpoints> = {
   'Tea/deliverbook': (form, visit) => {
-    needs(visit, '新增预订')
+    needs(visit, Number(form.Id) ? '修改预订' : '新增预订')
     changed(visit, book(visit, form).roomid)
     visit.push('RealTeaDataMsg', '')
     return done(null)
