@@ -101,6 +101,36 @@ test('a new operator sees what the role was given, and from the next login on wh
   await expect(tabs).not.toContainText('账单')
 })
 
+test('nobody becomes an administrator by a preset, and a role without rights is asked about', async ({
+  page,
+  shop
+}) => {
+  await login(page)
+  await page.goto('#/masterindex')
+  await shop.next('Master/GetRoleByShopId', { body: { code: '1', result: [{ Id: 1, RoleName: '超级管理员' }] } })
+  await press(page, '+新增员工')
+  const staff = dialog(page, '新增员工')
+  await staff.getByLabel('账号').fill('13800009998')
+  await staff.getByLabel('姓名').fill('苏禾')
+  for (const box of await staff.locator('input[type=password]').all()) await box.fill('night2027')
+  await press(staff, '立即创建')
+  await expect(staff.locator('.el-form-item__error')).toHaveText('请选择角色')
+  await press(staff, '取消')
+  await press(page, '确定')
+
+  await page.goto('#/masterroleindex')
+  await press(page, '+新增角色')
+  const role = dialog(page, '新增角色')
+  await role.getByLabel('角色名称').fill('实习')
+  await press(role, '提交')
+  const question = page.getByRole('dialog').filter({ hasText: '没有勾选任何权限' })
+  await press(question, '取消')
+  await tick(role, '新增开单')
+  await press(role, '提交')
+  await expect(toast(page, '新增角色成功')).toBeVisible()
+  expect(await shop.calls('MasterRole/Create')).toHaveLength(1)
+})
+
 test('a bill says whose code approved it, and an emptied code approves nothing', async ({ page, shop }) => {
   await login(page)
   await page.goto('#/masterindex')

@@ -15,7 +15,17 @@ const typed = {
   Address: '湖滨'
 }
 
-it('a new operator gets the first role, in the shop that was given', () => {
+it.each([
+  [[roles[1]!, roles[0]!], 2],
+  [[roles[1]!], ''],
+  [[{ Id: 9, RoleName: '超级管理员' }], ''],
+  // the role of whoever has made the shop, under another name
+  [[{ Id: 1, RoleName: '老板' }], '']
+])('of the roles %j the first that is no administrator is preset', (given, preset) =>
+  expect(newStaff(given).RoleId).toBe(preset)
+)
+
+it('a new operator gets the chosen role, in the shop that was given', () => {
   expect(staffToCreate(typed, 0, 3, roles)).toEqual({
     MasterAccount: '13812345678',
     Phone: '13812345678',

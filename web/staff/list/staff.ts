@@ -22,7 +22,7 @@ export const newStaff = (roles: readonly RoleChoice[]): TypedStaff => ({
   Password: '',
   again: '',
   Sex: '0',
-  RoleId: roles[0]?.Id ?? '',
+  RoleId: roles.find(role => !isAdministrator(role))?.Id ?? '',
   Email: '',
   Address: '',
   Remark: ''
@@ -38,6 +38,9 @@ export const staffTyped = (row: StaffRow): TypedStaff => ({
   Address: row.Address ?? '',
   Remark: row.Remark ?? ''
 })
+
+/** Whoever has it may do everything, so nobody gets it by a preset. */
+const isAdministrator = ({ Id, RoleName }: RoleChoice) => Number(Id) === 1 || RoleName === '超级管理员'
 
 const nameOf = (roles: readonly RoleChoice[], id: number | '') => roles.find(({ Id }) => Id === id)?.RoleName
 
