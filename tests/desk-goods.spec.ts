@@ -110,6 +110,28 @@ test('a refusal keeps what was picked, and so does a broken line', async ({ page
   await expect(dialog).toBeHidden()
 })
 
+test('an order that no printer takes to the kitchen is told of, once for each login', async ({ page, shop }) => {
+  await openRoom(page, 'A1', 'cashier')
+  const told = page.locator('.held-notice').filter({ hasText: '后厨没有出单' })
+  for (const times of [1, 2]) {
+    // this desk asks, and the one that prints
+    await shop.next('Printer/getPrintGoods', { body: { code: '1', result: [] } })
+    await shop.next('Printer/getPrintGoods', { body: { code: '1', result: [] } })
+    const { dialog, save, add } = await pickGoods(page)
+    await add('明前龙井')
+    if (times === 1) await dialog.getByText('打印商品').click()
+    await save.click()
+    await expect(dialog).toBeHidden()
+    await expect.poll(async () => (await shop.calls('Tea/PrintGoods')).length).toBe(times)
+    if (times === 2) break
+    await told.click()
+    await page.getByRole('alert').filter({ hasText: '后厨没有出单' }).getByRole('button', { name: '关闭' }).click()
+  }
+  // the printing desk has asked, and this one no more
+  await expect.poll(async () => (await shop.calls('Printer/getPrintGoods')).length).toBe(3)
+  await expect(told).toHaveCount(0)
+})
+
 test('where the shop prints by hand, the ticket stands on the screen', async ({ page, shop }) => {
   await openRoom(page, 'A1')
   await page.evaluate(() => sessionStorage.setItem('Isjingmo', '1'))

@@ -36,6 +36,7 @@ type SessionKey =
   | 'tab'
   | 'tab2'
   | 'ql-announce-seen'
+  | 'ql-told-unprinted'
   | 'GetPrintBy'
   | 'GetTypes'
   | 'couplist'
@@ -64,8 +65,8 @@ export function operator() {
 /** Who runs the floor needs nobody's approval code. */
 export const floorLead = () => operator().roleId === '1' || ['经理', '超级管理员'].includes(session.get('RoleName'))
 
-/** What pages keep of a shop's own settings for the rest of a session. */
-const shopsOwn = ['GetPrintBy', 'GetTypes', 'couplist', 'memlevels', 'onlineswitch', 'stafflist']
+/** What pages keep of a shop for the rest of a session. */
+const shopsOwn = ['GetPrintBy', 'GetTypes', 'couplist', 'memlevels', 'onlineswitch', 'stafflist', 'ql-told-unprinted']
 
 /**
  * Writes the answer of a login or of a shop switch. What was kept of another shop goes: an answer that came after a

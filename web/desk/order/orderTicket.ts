@@ -1,12 +1,14 @@
 import { ref, watch } from 'vue'
 import type { OrderedGoods } from '../../../contract'
+import { quietly } from '../../core/accepted'
 import { jsonText } from '../../core/json'
 import { post } from '../../core/requests'
+import { notice } from '../../core/say'
 import { session } from '../../core/session'
 import { keepHere } from '../../core/workstation'
 import type { SelectedGoodsLine } from '../../shared/goods/basket'
 import { ticketTime } from '../../shared/print/printTickets'
-import { orderedLine, type Ticket } from '../../shared/print/tickets'
+import { by, orderedLine, type Ticket } from '../../shared/print/tickets'
 import type { RoomVisit } from '../visit'
 import TicketDialog from './TicketDialog.vue'
 
@@ -17,9 +19,30 @@ export function usePrintOption() {
   return wanted
 }
 
+let told: ReturnType<typeof notice> | undefined
+
+/** Where no printer serves any of the goods the kitchen hears nothing of them. Each login is told so once. */
+async function tellUnprinted(goodids: string) {
+  if (session.get('ql-told-unprinted')) return
+  const printers = await quietly(post('Printer/getPrintGoods', { goodids }))
+  if (!printers || printers.some(by.device) || session.get('ql-told-unprinted')) return
+  session.set('ql-told-unprinted', 1)
+  // that of the login before still stands where nobody has closed it
+  told?.close()
+  told = notice({
+    title: '后厨没有出单',
+    message: '点的商品没有可用的打印机，请口头通知后厨。打印机在“设置”的“设置打印机”中添加。',
+    type: 'warning',
+    duration: 0,
+    held: true,
+    to: '/setting'
+  })
+}
+
 /** Sends an order to the kitchen: by the shop's desks, or on the screen where the shop prints by hand. */
 export function printOrder({ desk, room }: RoomVisit, lines: readonly SelectedGoodsLine[]) {
   if (session.get('Isjingmo') === '0') {
+    void tellUnprinted(lines.map(({ Id }) => Id).join())
     void post('Tea/PrintGoods', {
       goodlist: JSON.stringify(lines satisfies readonly Partial<Record<keyof OrderedGoods, unknown>>[]),
       goodids: lines.map(({ Id }) => `${Id},`).join(''),
