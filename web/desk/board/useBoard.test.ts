@@ -75,6 +75,20 @@ it('reads figures that come as texts, and texts that are missing', async () => {
   ])
 })
 
+it('tells a shop without rooms from a filter that finds none', async () => {
+  const load = async (state: number, kind: 0 | 2, rooms: BoardRoom[]) => {
+    void board.getRoomData(state, kind)
+    await sent()
+      .at(-1)!
+      .answer(hall(...rooms))
+    return board.isBare
+  }
+  expect(await load(1, 2, [])).toBe(false)
+  expect(await load(-1, 0, [])).toBe(true)
+  expect(await load(1, 2, [])).toBe(true)
+  expect(await load(1, 2, [row(7)])).toBe(false)
+})
+
 it('shows the rooms of the last visit until those of now have come, and works with none of them', async () => {
   const shownAgain = () => {
     app.unmount()

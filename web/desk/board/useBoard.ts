@@ -45,6 +45,8 @@ export function useBoard(onRead: (room: BoardRoom) => void) {
   const busy = ref(false)
   /** How far the first rooms have come; what was loaded once stays. */
   const progress = ref<'loading' | 'failed' | 'loaded'>('loading')
+  /** The shop has no rooms at all. Only a load of every kind and state can tell. */
+  const isBare = ref(false)
   /** What the server was asked for: the board lacks all other states and kinds. */
   let loadedFor: { state: number; catetype: RoomKind | 0 } = { state: -1, catetype: 0 }
   /** What the load under way asks for, or the last one. */
@@ -100,6 +102,8 @@ export function useBoard(onRead: (room: BoardRoom) => void) {
         return amounts.applyOpenedPhrase(reread && reread.at >= started ? reread.room : normalizeRoomLight(room))
       })
     )
+    const hasRooms = data.value.some(({ rooms }) => rooms.length)
+    if (hasRooms || (state === -1 && !catetype)) isBare.value = !hasRooms
     for (const { rooms } of data.value) rooms.forEach(onRead)
     void tellTime(false)
   }
@@ -241,6 +245,7 @@ export function useBoard(onRead: (room: BoardRoom) => void) {
     shownState,
     busy,
     progress,
+    isBare,
     categories,
     isEmpty: computed(() =>
       categories.value.every(({ rooms }) => !rooms.some(room => isShown(room, shownState.value)))
