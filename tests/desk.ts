@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Page, WebSocket } from '@playwright/test'
 import { ask, dialog, expect, login, press, type Account } from './shop'
 
 /** The rows of the board by the names of their rooms. */
@@ -9,13 +9,14 @@ export async function roomsOf(page: Page) {
 
 /** Logs in, until the hub tells this desk what changes. */
 export async function comeToDesk(page: Page, account?: Account) {
-  const hub = page.waitForEvent('websocket', socket => socket.url().includes('/Tea'))
-  // the hub answers the call that joins the desk to its shop
-  const isJoined = hub.then(socket =>
-    socket.waitForEvent('framereceived', ({ payload }) => String(payload).includes('"type":3'))
+  // whoever was logged in here before may still be about to leave the hub
+  const joined = new Set<WebSocket>()
+  page.on('websocket', socket =>
+    // it answers the call that joins the desk to its shop
+    socket.on('framereceived', ({ payload }) => void (String(payload).includes('"type":3') && joined.add(socket)))
   )
   await login(page, account)
-  await isJoined
+  await expect.poll(() => [...joined].some(socket => !socket.isClosed())).toBe(true)
 }
 
 /** Sells two of "绿豆酥" for 32 yuan in cash, to nobody's room. */
