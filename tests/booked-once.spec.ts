@@ -153,6 +153,15 @@ async function findMember(page: Page) {
   return page.getByRole('row', { name: '王清和' })
 }
 
+/** From a card's detail: a button beside one of its sums, and the approval password. */
+async function approve(page: Page, label: string, button: string) {
+  await (await findMember(page)).getByText('13900000001').click()
+  const line = dialog(page, '会员详细信息').locator('dl > div', { hasText: label })
+  await line.getByRole('button', { name: button }).click()
+  await dialog(page, '授权密码验证').getByLabel('授权密码').fill('6666')
+  await press(dialog(page, '授权密码验证'), '确定')
+}
+
 const onRoom = (go: Road['go']) => async (page: Page) => {
   await card(page, 'A1').click()
   await go(page)
@@ -196,6 +205,45 @@ const twice: [name: string, path: keyof Endpoints, go: Road['go']][] = [
       await press(form, '添加到已选')
       await press(form, '确认寄存')
     }
+  ],
+  [
+    '退款',
+    'Member/submitbackmoney',
+    async page => {
+      await approve(page, '会员余额', '退款')
+      await dialog(page, '会员余额退款').getByLabel('退款金额：').fill('60')
+      await press(page, '确定退款')
+    }
+  ],
+  [
+    '积分',
+    'BusinessAdjust/UpdateMemPoint',
+    async page => {
+      await approve(page, '会员积分', '赠送')
+      await dialog(page, '手动赠送积分').getByLabel('赠送积分：').fill('5')
+      await press(dialog(page, '手动赠送积分'), '确定')
+    }
+  ],
+  [
+    '兑换',
+    'BusinessAdjust/Yuejfdh',
+    async page => {
+      await press(await findMember(page), '更多')
+      await page.getByRole('menuitem', { name: '积分兑换', exact: true }).click()
+      await press(page, '兑换余额')
+      await dialog(page, '兑换余额').getByLabel('使用').fill('250')
+      await press(dialog(page, '兑换余额'), '确定')
+    }
+  ],
+  [
+    '领取',
+    'deposit/deliverreceive',
+    async page => {
+      await page.goto('#/deposit2')
+      await press(page.getByRole('row', { name: '陈年普洱饼' }), '取货')
+      await dialog(page, '取货').getByLabel('领取数量：').fill('1')
+      await press(page, '确认领取')
+    }
   ]
 ]
 for (const [name, path, go] of twice)
@@ -203,22 +251,18 @@ for (const [name, path, go] of twice)
     await login(page)
     const desk = await secondDesk(browser, baseURL)
     const token = await desk.evaluate(() => sessionStorage.getItem('SessionKey'))
-    await page.route(
-      `**/api/${path}`,
-      async route => {
-        // the same, by the other order taker
-        const data = route
-          .request()
-          .postData()!
-          .replace(/(opuser|createuer|createuser|StaffID)(\\*":)12/g, '$1$213')
-        const headers = { Authorization: `Bearer ${token}`, 'Content-Type': 'application/json' }
-        expect(await (await desk.request.post(`api/${path}`, { data, headers })).text()).toMatch(/^1$|"code":"1"/)
-        await route.abort()
-      },
-      { times: 1 }
-    )
+    await page.route(`**/api/${path}`, async route => {
+      // the same, by the other order taker
+      const data = route
+        .request()
+        .postData()!
+        .replace(/(opuser|createuer|createuser|StaffID|staffid)(\\*":)12/g, '$1$213')
+      const headers = { Authorization: `Bearer ${token}`, 'Content-Type': 'application/json' }
+      expect(await (await desk.request.post(`api/${path}`, { data, headers })).text()).toMatch(/^1$|"code":"1"/)
+      await route.abort()
+    })
     await go(page)
-    await expect(toast(page, new RegExp(`${name}.*：没有收到服务器的回复，可能已经保存`))).toBeVisible()
+    await expect(toast(page, new RegExp(`${name}.*：没有收到服务器的回复，可能(已经|还在)保存`))).toBeVisible()
   })
 
 test('the next customer’s goods are a sale of their own, whatever they cost', async ({ page, shop }) => {

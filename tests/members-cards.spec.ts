@@ -200,6 +200,26 @@ test('a refund whose answer is lost is paid out once', async ({ page, shop }) =>
   expect(await shop.calls('Member/submitbackmoney')).toEqual([{ memID: 1, backmoney: 60, backway: 'Pos刷卡' }])
 })
 
+test('a refund whose answer is lost is found beside another desk’s of the same amount', async ({
+  page,
+  browser,
+  baseURL
+}) => {
+  const other = await (await browser.newContext({ baseURL })).newPage()
+  await login(other, 'lead')
+  await page.route('**/api/Member/submitbackmoney', async route => {
+    await route.fetch()
+    await ask(other, 'Member/submitbackmoney', { memID: 1, backmoney: 60, backway: '现金' })
+    await route.abort()
+  })
+  await (await find(page, '王清和')).getByText('13900000001').click()
+  await approve(page, '会员余额', '退款')
+  await dialog(page, '会员余额退款').getByLabel('退款金额：').fill('60')
+  await press(page, '确定退款')
+  await expect(toast(page, '余额退款操作成功')).toBeVisible()
+  expect(await card(page, 1)).toMatchObject({ Money: 740 })
+})
+
 test('a recharge that arrives after it was given up closes its form', async ({ page, shop }) => {
   const row = await find(page, '王清和')
   const endpoint = 'RechargeMoney/SaveRechargeMoney'
@@ -224,10 +244,10 @@ test('a recharge that arrives after it was given up closes its form', async ({ p
 test('a card shows what became of a refund that nobody can tell about', async ({ page }) => {
   await page.route('**/api/Member/submitbackmoney', async route => {
     await route.fetch()
-    // with this the difference no longer tells
-    await ask(page, 'BusinessAdjust/UpdateMemPoint', { id: '1,', index: 1, point: 5, remark: '' })
     await route.abort()
   })
+  // the difference may be another desk's
+  await page.route('**/api/MemLog/GetMemLog_List', route => route.abort())
   const row = await find(page, '王清和')
   await row.getByText('13900000001').click()
   await approve(page, '会员余额', '退款')

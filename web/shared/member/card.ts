@@ -1,9 +1,12 @@
-import type { MemberDetail } from '../../../contract'
-import { resultOf } from '../../core/accepted'
+import type { MemberDetail, MemberOperation } from '../../../contract'
+import { quietly, resultOf } from '../../core/accepted'
+import type { Booking } from '../../core/booking'
 import { readDate } from '../../core/dates'
 import { withNumbers } from '../../core/inForm'
 import { roundMoney, summed } from '../../core/money'
 import { post, RequestFailure } from '../../core/requests'
+import { isOwnAct, type ReadLog } from '../log/ownAct'
+import type { Sent } from '../payment/sent'
 
 const found = <Card>(cards: Card[] | null | undefined) => {
   if (!cards?.[0]) throw new RequestFailure(200, { message: '没有找到这张会员卡' })
@@ -36,19 +39,38 @@ export async function cardDetail(Id: number) {
 /** Whether the server has noted this after it was sent. The two clocks may differ by a little. */
 export const isSince = (time: string, sent: Date) => readDate(time).getTime() > sent.getTime() - 60_000
 
+/** What the log of operations has of a card, of one kind. */
+export const operationsOn =
+  ({ CardID }: Pick<MemberDetail, 'CardID'>, type: MemberOperation): ReadLog =>
+  async (startdate, enddate) => {
+    const ask = { startdate, enddate, key: CardID, type, pageindex: 1, pagesize: 100 }
+    const found = await quietly(post('MemLog/GetMemLog_List', ask))
+    return found?.rows
+      .filter(row => row.CardID === CardID)
+      .map(({ MasterName, CreateDate, LogContent }) => ({
+        by: MasterName,
+        time: CreateDate,
+        amounts: (LogContent.match(/\d+(\.\d+)?/g) ?? []).map(Number)
+      }))
+  }
+
 type CardSums = Pick<MemberDetail, 'Id' | 'Money' | 'GiftMoney' | 'Point'>
 
-/**
- * What a booking reads: whether the card has changed by exactly this since it was read. Nothing where something else was
- * done with it as well.
- */
-export function arrivedOn(before: CardSums, change: Partial<Omit<CardSums, 'Id'>>) {
-  const fields = ['Money', 'GiftMoney', 'Point'] as const
+/** What a booking reads: whether the card, as it was read `before`, was changed by what was `sent` from here. */
+export function arrivedOn(
+  before: CardSums,
+  change: Partial<Omit<CardSums, 'Id'>>,
+  sent: Sent,
+  log: ReadLog
+): Pick<Booking, 'arrived' | 'compares'> {
+  const wanted = Object.entries(change) as [keyof typeof change, number][]
   async function arrived() {
     const { card } = await cardDetail(before.Id)
-    const more = fields.map(field => roundMoney(card[field] - before[field]))
-    if (more.every((amount, index) => amount === roundMoney(change[fields[index]!] ?? 0))) return true
-    return more.every(amount => !amount) ? false : undefined
+    const more = wanted.map(([field]) => roundMoney(card[field] - before[field]))
+    if (more.every(amount => !amount)) return false
+    const isAll = more.every((amount, index) => amount === roundMoney(wanted[index]![1]))
+    const amounts = wanted.map(([, amount]) => Math.abs(amount))
+    return isOwnAct(sent, log, amounts, { isAll })
   }
   return { arrived, compares: true }
 }
