@@ -592,14 +592,20 @@ test('the cursor stays where the hand has put it, and digits typed ahead are the
   await expect(due(dialog)).toHaveText('136.00元')
 })
 
+/** Another desk takes the first line off a room's bill. */
+async function cancelLine(page: Page, room: string) {
+  const roomid = Number(await idOf(page, room))
+  const { detail } = await ask(page, 'Tea/GetRoomBill', { roomids: roomid })
+  const { id, bill_id, quantity: qty, total } = detail![0]!
+  await ask(page, 'Tea/delgoods', { password: '6666', qty, id, bill_id, roomid })
+  return { bill_id, total }
+}
+
 test('a bill that shrinks after its payment gives the rest back', async ({ page }) => {
   await login(page)
   const dialog = await checkOut(page, 'A5')
   const paid = await yuanDue(dialog)
-  const roomid = Number(await idOf(page, 'A5'))
-  const { detail } = await ask(page, 'Tea/GetRoomBill', { roomids: roomid })
-  const { id, bill_id, quantity: qty, total } = detail![0]!
-  await ask(page, 'Tea/delgoods', { password: '6666', qty, id, bill_id, roomid })
+  const { bill_id, total } = await cancelLine(page, 'A5')
   await payByPhone(page, dialog, 'paid')
   await expect(page.getByText(`已收到的扫码付款比应付金额多${total}元`)).toBeVisible()
   await press(page, '知道了')
@@ -617,6 +623,21 @@ test('a bill that shrinks after its payment gives the rest back', async ({ page 
     ['微信', paid],
     ['现金', -total]
   ])
+})
+
+test('what is too much on a bill that was rounded off is told as it is given back', async ({ page }) => {
+  await login(page)
+  const dialog = await checkOut(page, '松风')
+  await expect(due(dialog)).toHaveText('282.00元')
+  await cancelLine(page, '松风')
+  await payByPhone(page, dialog, 'paid')
+  // of 330.60 that are left 100 were prepaid before
+  await expect(page.getByText('已收到的扫码付款比应付金额多51.4元')).toBeVisible()
+  await press(page, '知道了')
+  await press(dialogOf(page, '松风'), '结账')
+  await press(dialogOf(page, '添加预付款'), '重新保存')
+  await press(dialog, '-退回')
+  await expect(dialogOf(page, '退回预付款').getByRole('textbox').first()).toHaveValue('51.4')
 })
 
 test('nobody is charged for a bill that is settled, or that nobody knows of', async ({ page, shop, context }) => {

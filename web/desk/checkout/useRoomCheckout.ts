@@ -2,6 +2,7 @@ import { computed, onUnmounted, shallowRef } from 'vue'
 import type { MemberRecord } from '../../../contract'
 import { accepted } from '../../core/accepted'
 import { isUnanswered } from '../../core/booking'
+import { roundMoney } from '../../core/money'
 import { inTime, post } from '../../core/requests'
 import { say, tell } from '../../core/say'
 import { operator } from '../../core/session'
@@ -89,7 +90,9 @@ export function useRoomCheckout(visit: RoomVisit, close: (settled?: boolean) => 
     loaded.value = bill
     looksLeft = PATIENCE
     checkout.start({ ...bill.basis, rounding: Irounding.value }, before)
-    if (checkout.overpaid > 0) void prepayTaken(checkout.overpaid)
+    // nothing is rounded off what is given back, and what was prepaid beyond the due comes on top
+    const { oddAmount, surplus } = checkout.sums!
+    if (checkout.overpaid > 0) void prepayTaken(roundMoney(checkout.overpaid - oddAmount + surplus))
   }
 
   /** As prepaid money it comes onto the bill, and what is too much can be given back. */
@@ -101,7 +104,10 @@ export function useRoomCheckout(visit: RoomVisit, close: (settled?: boolean) => 
       form: { paytype: String(paytype), payvalue: realValue, memo: `流水号 ${scanned}` }
     }))
     close()
-    const text = `已收到的扫码付款比应付金额多${surplus}元。请再次结账：先把它记为预付款，再退回多出的部分。`
+    const text =
+      surplus > 0
+        ? `已收到的扫码付款比应付金额多${surplus}元。请再次结账：先把它记为预付款，再退回多出的部分。`
+        : '已收到的扫码付款超过抹零后的应付金额。请再次结账：先把它记为预付款。'
     await tell(text, '付款多于应付', { button: '知道了' })
   }
 
