@@ -93,13 +93,7 @@ test('an address marks what its menu marks, however one got there', async () => 
         () =>
           nav.openTab(code)
     ),
-    ...nav.more.flatMap(({ lines }) =>
-      lines.map(
-        ({ opens }) =>
-          () =>
-            nav.openMore(opens)
-      )
-    ),
+    ...nav.more.flatMap(({ lines }) => lines.map(line => () => nav.openMore(line))),
     ...Object.entries(subBars).flatMap(([tab, entries]) =>
       entries
         // the import of the warehouse's menu is that of the shop's
@@ -257,11 +251,12 @@ test.each<[name: string, ware: string, held: Right[], found: string]>([
 test('更多 opens areas with their bar and single pages with their name', async () => {
   grant('查看交班记录', '库存')
   const nav = navigation()
+  const line = (label: string) => nav.more.flatMap(({ lines }) => lines).find(line => line.label === label)!
   expect(nav.shownOfMore).toBeUndefined()
-  await nav.openMore(1)
+  await nav.openMore(line('零售柜台'))
   expect([currentRoute().path, nav.tab, nav.tab2, nav.shownOfMore?.label]).toEqual(['/retail', 1, 32, '零售柜台'])
   await nav.openTab(3)
   expect(nav.shownOfMore).toBeUndefined()
-  await nav.openMore('/activity')
+  await nav.openMore(line('商品列表'))
   expect([currentRoute().path, nav.entries, nav.shownOfMore?.label]).toEqual(['/activity', [], '商品列表'])
 })

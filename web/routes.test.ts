@@ -21,9 +21,15 @@ test('every address has its page, and every page its address', () => {
 test('every menu leads to an address of the table', () => {
   const known = new Set(rows.flatMap(({ path, redirect }) => [path, redirect]))
   const named = Object.values(thirdRows).flatMap(row => Object.values(row).flat())
-  const single = more.flatMap(({ lines }) => lines.map(({ opens }) => opens)).filter(opens => typeof opens === 'string')
+  const single = more.flatMap(({ lines }) => lines.flatMap(({ path }) => path ?? []))
   const paths = [...Object.values(topCodes).map(({ path }) => path), ...Object.values(pageCodes), ...single]
   expect([...paths, ...named.map(({ name }) => `/${name}`)].filter(path => !known.has(path))).toEqual([])
+})
+
+test('no two rows of the menus have the same code', () => {
+  const rows = [...Object.values(subBars).flat(), ...more.flatMap(({ lines }) => lines)]
+  const codes = rows.flatMap(row => ('code' in row && row.code !== undefined ? row.code : []))
+  expect(codes.filter((code, index) => codes.indexOf(code) !== index)).toEqual([])
 })
 
 /** Pages that are meant to have no way in; those without content of their own need no line here. */
@@ -46,9 +52,9 @@ const withoutWayIn = [
 ]
 
 test('a menu or a click leads to every page', () => {
-  const tops = [...topTabs.map(({ code }) => code), ...more.flatMap(({ lines }) => lines.map(({ opens }) => opens))]
   const inMenus = [
-    ...tops.map(opens => (typeof opens === 'number' ? topCodes[opens]?.path : opens)),
+    ...topTabs.map(({ code }) => topCodes[code]?.path),
+    ...more.flatMap(({ lines }) => lines.map(line => ('area' in line ? topCodes[line.area]?.path : line.path))),
     ...Object.values(subBars).flatMap(entries => entries.map(({ code }) => pageCodes[code])),
     ...Object.values(thirdRows).flatMap(row => Object.values(row).flatMap(buttons => buttons.map(b => `/${b.name}`)))
   ]

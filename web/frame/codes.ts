@@ -32,63 +32,95 @@ export const topTabs: TopTab[] = [
   { label: '设置', icon: 'settings', code: 12, role: '设置' }
 ]
 
-export interface MoreLine extends Opens {
+/** A page in a menu. Its row moves as it is from "更多" to a sub-bar, or back. */
+interface Entry {
+  label: string
+  /** Its navigation code: no other entry has it. */
+  code: number
+  path?: string
+  role?: Needed
+  /** The third row: each button opens the route of its name. */
+  buttons?: { label: string; name: string }[]
+}
+
+interface UnderMore {
   label: string
   role: Right
   /** Only accounts of this kind have it. */
   account?: 'shop' | 'warehouse'
-  /** The top-tab code of an area, which opens with its bar, or the address of a single page. */
-  opens: number | string
 }
+/** An area, which opens with its bar. */
+interface MoreArea extends UnderMore, Opens {
+  /** Its top-tab code. */
+  area: number
+}
+/** A single page. Here it can do without a code. */
+interface MorePage extends UnderMore, Pick<Entry, 'buttons'> {
+  code?: number
+  path: string
+  /** The top tab that is marked with its third row. */
+  tab?: number
+}
+export type MoreLine = MoreArea | MorePage
 
-/** What no tab and no other click leads to, in groups. A line shows once its page is there. */
+/** What no tab and no other click leads to, in groups. */
 export const more: { title: string; lines: MoreLine[] }[] = [
   {
     title: '商城',
     lines: [
-      { label: '卖家中心', role: '库存', account: 'warehouse', opens: 10 },
-      { label: '卖家商品', role: '库存', account: 'warehouse', opens: 15, path: '/warehouseindex', tab2: 1501 },
-      { label: '仓库库存', role: '库存', account: 'warehouse', opens: 14 }
+      { label: '卖家中心', role: '库存', account: 'warehouse', area: 10 },
+      { label: '卖家商品', role: '库存', account: 'warehouse', area: 15, path: '/warehouseindex', tab2: 1501 },
+      { label: '仓库库存', role: '库存', account: 'warehouse', area: 14 }
     ]
   },
   {
     title: '营业',
     lines: [
-      { label: '零售柜台', role: '营业', account: 'shop', opens: 1, path: '/retail', tab2: 32 },
-      { label: '交班管理', role: '查看交班记录', opens: '/jiaobanindex' }
+      { label: '零售柜台', role: '营业', account: 'shop', area: 1, path: '/retail', tab2: 32 },
+      { label: '交班管理', code: 25, path: '/jiaobanindex', role: '查看交班记录' }
     ]
   },
   {
     title: '库存',
     lines: [
-      { label: '库存统计', role: '库存', opens: '/StockAppropriationindex' },
-      { label: '商品列表', role: '库存', opens: '/activity' },
-      { label: '云仓库存', role: '云仓库存', account: 'shop', opens: '/sharedinvebtory' }
+      { label: '库存统计', code: 21, path: '/StockAppropriationindex', role: '库存' },
+      { label: '商品列表', path: '/activity', role: '库存' },
+      { label: '云仓库存', code: 35, path: '/sharedinvebtory', role: '云仓库存', account: 'shop' }
     ]
   },
   {
     title: '报表',
     lines: [
-      { label: '点单统计', role: '查看点单统计', opens: '/yg_ddtj' },
-      { label: '预订来源统计', role: '查看预订来源统计', opens: '/yd_ydlytj' },
-      { label: '员工预订统计', role: '查看员工预订统计', opens: '/yd_ygydtj' },
-      { label: '云仓统计', role: '查看单品退货统计', opens: '/sp_fctj' }
+      { label: '点单统计', path: '/yg_ddtj', role: '查看点单统计' },
+      {
+        label: '预订来源统计',
+        code: 1308,
+        path: '/yd_ydlytj',
+        role: '查看预订来源统计',
+        tab: 13,
+        buttons: [
+          { label: '预订来源统计', name: 'yd_ydlytj' },
+          { label: '员工预订统计', name: 'yd_ygydtj' }
+        ]
+      },
+      { label: '员工预订统计', path: '/yd_ygydtj', role: '查看员工预订统计' },
+      { label: '云仓统计', path: '/sp_fctj', role: '查看单品退货统计' }
     ]
   },
   {
     title: '财务',
-    lines: [{ label: '薪资考勤设置', role: '薪资考勤设置', opens: '/employeeExpenses' }]
+    lines: [{ label: '薪资考勤设置', code: 1108, path: '/employeeExpenses', role: '薪资考勤设置' }]
   },
   {
     title: '商城',
-    lines: [{ label: '供应商商城', role: '库存', account: 'shop', opens: 9, path: '/shopList', tab2: 901 }]
+    lines: [{ label: '供应商商城', role: '库存', account: 'shop', area: 9, path: '/shopList', tab2: 901 }]
   },
   {
     title: '管理',
     lines: [
-      { label: '优惠券概览', role: '查看优惠券列表', opens: '/couponindex' },
-      { label: '微服务', role: '服务', opens: 5, path: '/microIndex' },
-      { label: '系统参数', role: '营业设置', opens: '/setupindex' }
+      { label: '优惠券概览', code: 27, path: '/couponindex', role: '查看优惠券列表' },
+      { label: '微服务', role: '服务', area: 5, path: '/microIndex' },
+      { label: '系统参数', path: '/setupindex', role: '营业设置' }
     ]
   }
 ]
@@ -96,18 +128,11 @@ export const more: { title: string; lines: MoreLine[] }[] = [
 /** The panels of the account page: personal data, messages, handovers, log of operations. */
 export type AccountKey = '1' | '3' | '4' | '5'
 
-interface SubEntry {
-  label: string
-  /** Its navigation code: no other entry has it. */
-  code: number
-  path?: string
+interface SubEntry extends Entry {
   /** In place of a page: the panel of the account page that it shows inside the settings. */
   panel?: AccountKey
-  role?: Needed
   /** Only a head shop has it. */
   headShop?: boolean
-  /** The third row: each button opens the route of its name. */
-  buttons?: { label: string; name: string }[]
 }
 
 /** The sub-bars by top-tab code. */
@@ -254,41 +279,28 @@ export const pageCodes: Record<number, string> = {
   0: '/index3',
   3: '/billreportindex',
   20: '/setting',
-  21: '/StockAppropriationindex',
-  25: '/jiaobanindex',
   26: '/integral',
-  27: '/couponindex',
   29: '/memberMsgIndex',
   32: '/retail',
   33: '/receiptList',
-  35: '/sharedinvebtory',
   1102: '/storeExpenses',
   1104: '/procurementExpenses',
-  1105: '/billmanagement',
-  1108: '/employeeExpenses',
-  1308: '/yd_ydlytj'
+  1105: '/billmanagement'
 }
 
 /** The navigation codes that show a panel of the account page inside the settings. */
 export const accountCodes: Record<number, AccountKey> = {}
 
 /** The third rows by top-tab code and navigation code. */
-export const thirdRows: Record<number, Record<number, { label: string; name: string }[]>> = {
-  // "更多" leads to these pages, which still stand side by side
-  13: {
-    1308: [
-      { label: '预订来源统计', name: 'yd_ydlytj' },
-      { label: '员工预订统计', name: 'yd_ygydtj' }
-    ]
-  }
-}
+export const thirdRows: Record<number, Record<number, { label: string; name: string }[]>> = {}
 
-for (const [tab, entries] of Object.entries(subBars))
-  for (const { code, path, panel, buttons } of entries) {
-    if (path) pageCodes[code] = path
-    if (panel) accountCodes[code] = panel
-    if (buttons) (thirdRows[Number(tab)] ??= {})[code] = buttons
-  }
+function addEntry({ code, path, panel, buttons }: Partial<SubEntry>, tab?: number) {
+  if (code === undefined) return
+  if (path) pageCodes[code] = path
+  if (panel) accountCodes[code] = panel
+  if (buttons && tab !== undefined) (thirdRows[tab] ??= {})[code] = buttons
+}
+for (const [tab, entries] of Object.entries(subBars)) for (const entry of entries) addEntry(entry, Number(tab))
 
 /** The pages of a navigation code: its own, and those of its third row. */
 export const pagesOf = (code: number) => [
@@ -312,7 +324,11 @@ function addArea(tab: number, { path, tab2 }: Opens) {
   topCodes[tab] = { tab, tab2: tab2 ?? first?.code, path: path ?? first!.path! }
 }
 for (const row of topTabs) addArea(row.code, row)
-for (const { lines } of more) for (const row of lines) if (typeof row.opens === 'number') addArea(row.opens, row)
+for (const { lines } of more)
+  for (const line of lines) {
+    if ('area' in line) addArea(line.area, line)
+    else addEntry(line, line.tab)
+  }
 
 /** The frame starts with the first of these that the operator may see: in the order of the tree of rights. */
 export const firstTabs = [...topTabs, { role: '服务' as const, code: 55 }].sort((a, b) =>

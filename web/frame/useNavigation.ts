@@ -169,7 +169,7 @@ export function useNavigation(may = granted) {
   const shownOfMore = computed(() =>
     groups.value
       .flatMap(({ lines }) => lines)
-      .find(({ opens }) => (typeof opens === 'number' ? barsOf.tab === opens : showing(opens)))
+      .find(line => ('area' in line ? barsOf.tab === line.area : showing(line.path)))
   )
 
   return reactive({
@@ -179,7 +179,7 @@ export function useNavigation(may = granted) {
     more: groups,
     /** The line of "更多" whose page is shown. */
     shownOfMore,
-    openMore: (opens: MoreLine['opens']) => (typeof opens === 'number' ? openTab(opens) : openAlone(opens)),
+    openMore: (line: MoreLine) => ('area' in line ? openTab(line.area) : openAlone(line.path)),
     entries,
     thirdRow,
     routeName: computed(() => currentRoute().name),
