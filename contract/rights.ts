@@ -1,6 +1,9 @@
 /**
  * The tree of rights: categories, their groups, and the single rights of each. Roles are stored by place ("0:1:5"): a
  * new right goes to the end of its list, and none moves or goes.
+ *
+ * No role that was stored before has a new right, the owner's neither: what asks for it is hidden from everybody until
+ * it is ticked under 用户权限. The demo shop doesn't show that, since it makes its roles anew.
  */
 const tree = [
   [
