@@ -19,7 +19,7 @@ export type MerchantPictureKind =
 /** What the payment provider wants to know before a shop can take payments online. Days are written "2024-03-01". */
 export interface MerchantForm {
   MerType: '小微' | '个体工商户' | '企业'
-  /** 商户简称 and 注册名称. */
+  /** Short name (商户简称) and registered name (注册名称). */
   MerBizName: string
   MerRegName: string
   BusiContent: string
@@ -48,7 +48,7 @@ export interface MerchantForm {
   AcctName: string
   AcctNo: string
   BankName: string
-  /** 联行号 */
+  /** The branch's number for payments between banks: 联行号. */
   BankCode: string
   BankBranch: string
   BankCity: string

@@ -40,14 +40,19 @@ export interface PageIndexRows<Row> {
   recordcount: number
 }
 
-/** 优惠总金额 in its parts: member prices on goods, rooms and service, 积分抵现, 优惠券, 营销优惠 and 手动优惠. */
+/** All that was taken off (优惠总金额), in yuan. */
 export interface Discounts {
+  /** By member prices: on goods, rooms and service. */
   spyh: number
   fhyh: number
   fwyh: number
+  /** By points: 积分抵现. */
   jfdx: number
+  /** By coupons: 优惠券. */
   djq: number
+  /** By activities: 营销优惠. */
   hdyh: number
+  /** By hand: 手动优惠. */
   sdyh: number
 }
 

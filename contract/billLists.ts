@@ -17,9 +17,9 @@ interface Days extends PageIndexQuery {
 export type BillState = -1 | 0 | 9 | 4 | 10 | 2 | 1 | 5
 
 export interface ListedBill extends DetailedBill {
-  /** 代金券优惠, which `paymoney` has as well. */
+  /** What a coupon took off, as in `paymoney`. */
   djqmoney: number
-  /** What was given back for returned goods. */
+  /** What was given back for returned goods, in yuan. */
   Expr1: number
 }
 
@@ -44,6 +44,7 @@ export interface OrderedLine extends Pick<
 
 /** Goods that were taken back from a settled bill. */
 export interface GoodsReturned {
+  /** The return's own number; `Billcode` is the bill's. */
   Backbillcode: string
   CreateDate: string
   Billcode: string
@@ -71,18 +72,20 @@ interface TodayFigures {
   pcbillcount: number
   custbillcount: number
   phonebillcount?: number
+  /** Checkouts, and the turnover that they brought. */
   hascheckoutbillcount: number
   totalcheckoutmoney: number
-  /** 挂单 */
+  /** Bills that were hung, hung ones that were paid, and free ones: see `ClosedBillKind`. */
   gdcount: number
   gdmoney: number
   writeoffcount: number
   writeoffmoney: number
   freecount: number
   freemoney: number
+  /** Cancelled. */
   closecount: number
+  /** Still in use, with their goods, rooms and service. */
   uncheckoutbillcount: number
-  /** Goods, rooms and service of the bills in use. */
   phasemoney: number
   roommoney: number
   serviceMoney: number

@@ -6,7 +6,10 @@ import type { ConsumptionBill, GoodsMove, PauseRecord, Reopening, TableChange, T
 
 /** Bills that are looked up again, and what can still be done with them. */
 
-/** How a bill was closed: 0 paid, 1 free, 2 hung, 3 hung and settled later. */
+/**
+ * How a bill was closed: 0 paid, 1 free (免单), 2 hung (挂单: the customer still owes it), 3 hung and written off since
+ * (销账: paid later).
+ */
 type ClosedBillKind = 0 | 1 | 2 | 3
 
 /** A bill as it is looked up, with what it came to. */
@@ -52,13 +55,10 @@ export interface DetailedBill extends Pick<
   discountpercentshow: number | string
   roompercentshow: number | string
   servicepercentshow: number | string
-  /** 手动优惠 */
+  /** What else was taken off, in yuan: by hand, by points, by a coupon, by an activity. */
   yhMoney: number
-  /** 积分抵现 */
   discountpoint: number
-  /** 优惠券优惠 */
   paymoney: number
-  /** 营销活动优惠 */
   discountactivity: number
   /** What this bill lacked to its least consumption. */
   bill_min_phrase_money: number
@@ -66,6 +66,7 @@ export interface DetailedBill extends Pick<
   buypaytype: string
   /** What such a sale comes to. */
   realpaymoney: number
+  /** What was paid; a refund is not taken off. */
   realMoney: number
 }
 
@@ -114,7 +115,7 @@ export interface BillDetail {
 }
 
 interface GoodsReturn {
-  /** 授权密码 */
+  /** The shop's approval password: 授权密码. */
   password: string
   /** Quantity and amount go as they were typed. */
   qty: number | string
@@ -163,19 +164,23 @@ export interface HungBill extends Pick<
   CardName: string
   /** What was hung; on a written-off bill what was received in all. */
   realMoney: number
+  /** What it was written off with. */
   writeoffmoney: number
 }
 
 export interface BillsEndpoints {
   'BiLLReport/GetcheckoutBills': { ask: HungBillsQuery; answer: Envelope<PageIndexRows<HungBill>> }
   'Tea/GetRoom_Bill_ById': { ask: { id: number }; answer: Envelope<BillDetail> }
-  /** 反结账. `result` -1: the room has another bill; -2: wrong password. `usetime` 1: the clock goes on. */
+  /**
+   * Opens a closed bill again: 反结账. `usetime` 1: its clock goes on. `result` -1: the room has another bill; -2: wrong
+   * password.
+   */
   'BillReport/FJZ': {
     ask: { billid: number; usetime: 0 | 1; authpass: string; roomid: number; memo?: string }
     answer: EnvelopeWithSms<number>
   }
   /** Refused with a 0 for a wrong password. */
   'Tea/backgoods': { ask: GoodsReturn; answer: Envelope<null> | { code: '0'; result: 0 } }
-  /** 销账. Only a "1" says that it was done. */
+  /** Takes the money for hung bills: 销账. Only a "1" says that it was done. */
   'Tea/SaveBillDestory': { ask: WriteOff; answer: Envelope<null> }
 }

@@ -15,34 +15,36 @@ export interface BoardRoom {
   state: RoomState
   /** Seats. */
   peoples: number
-  /** Amount of the open bill. */
+  /** What the open bill has come to, in yuan. */
   phrase: number
   arrivetime: string
-  /** 开台时长 */
+  /** How long the bill has been open, in words: 开台时长. */
   timespan: string
   /** Above 0 while the clock is paused. */
   pauseminute: number
-  /** When the pause ends. */
+  /** When the pause ends, and how long that is from now, in words. */
   lastpausedate: string
   lefttimespan: string
   /** 1: the bill takes part in a merge. */
   ismer: 0 | 1
   /** 1: the bill came here from another table. */
   iszhuan: 0 | 1
+  /** 1: booked, or opened from a booking. */
   isbook: 0 | 1
-  /** 预结账: whether its time is set. Either field may carry the time. */
+  /** Whether the clock stops before the checkout (预结账). Either field that follows may carry the time of it. */
   isyujiezhang: 'True' | 'False' | 0 | 1
   yujiezhang_date?: string
   yujiezhange?: string
+  /** Who has booked it, when they want to come (预到时间), and when the booking lapses. */
   preorderuser: string
-  /** 预到时间, and when the booking lapses. */
   arrivatedate: string
   canceldate: string
   billid: number | ''
   /** Code of the room's power switch. */
   smartdevice: string | null
-  /** Codes of the shared devices, joined by ",". */
+  /** Codes of the shared devices, joined by ",": they are a supplier's, and paid for by their use. */
   jimadevice: string | null
+  /** It has such devices. */
   ishare: boolean | 0 | 1
   /** "True": goes into maintenance after each checkout. */
   isweihu: 'True' | 'False'
@@ -53,6 +55,7 @@ export interface RoomCategory {
   name: string
   roomtypename: string
   roomtype: RoomKind
+  /** Id of the billing rule that a bill begins with. */
   default_billing_type: number
   /** Ids of the other billing rules that may be chosen, joined by ",". */
   other_billings: string
@@ -60,7 +63,9 @@ export interface RoomCategory {
 }
 
 export interface BoardEndpoints {
+  /** A state of -1 and a kind of 0 ask for all. */
   'Default/GetRoom': { ask: { state: number; catetype: RoomKind | 0 }; answer: Envelope<RoomCategory[]> }
   'Default/GetRoomById': { ask: { Id: string }; answer: Envelope<BoardRoom[]> }
+  /** The server's clock. */
   'Default/getServiceTime': { ask: void; answer: Envelope<string> }
 }

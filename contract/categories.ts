@@ -14,13 +14,15 @@ export interface CategoryRecord {
   default_billing_typename?: string
   /** Ids of the rules that may be chosen in its place, joined by ",". */
   other_billings: string
-  immed_pay: boolean
-  min_phrase_money: number
-  max_phrase_money: number
   CompId: number
   ShopId: number
   /** Smaller ones come first. */
   sortindex: number
+
+  // no screen shows these
+  immed_pay: boolean
+  min_phrase_money: number
+  max_phrase_money: number
 }
 
 export interface RoomRecord {
@@ -32,17 +34,18 @@ export interface RoomRecord {
   state: RoomState
   /** Smaller ones come first. */
   sortindex: number
-  /** 启用最低消费 */
+  /** Whether guests have to spend a least amount (最低消费), of which kind (1, the only one), and how much in yuan. */
   open_min_phrase: boolean
-  /** 1: 累计最低消费, the only kind. */
   minconsume: number | string
   min_phrase_money: number | string
+  /** Guests can prepay by the code on the table: 启用扫码预付. */
+  isyufu?: boolean
+  /** It goes into maintenance after each checkout: 启用结账维护. */
+  isweihu: boolean
+
+  // no screen shows these
   min_perpeople_phrase_money: number
   max_phrase_money: number
-  /** 启用扫码预付 */
-  isyufu?: boolean
-  /** 启用结账维护 */
-  isweihu: boolean
 }
 
 /** A room's line in its category; its number is spelt in small letters. */

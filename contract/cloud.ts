@@ -5,10 +5,10 @@ import type { Envelope, PageIndexRows, PageRowsQuery } from './base'
 /** Online payments of guests, and what the cloud warehouse cost and moved. */
 export interface CloudFigures {
   datas: {
-    /** 微信, 支付宝, other ways, and all of them. */
+    /** By WeChat, by Alipay, in other ways, and all of them together. */
     ds: { wx: number; zfb: number; bank: number; qt: number }[]
     ds1: {
-      /** 云仓支出, 设备支出, 钱包提现 */
+      /** Owed to suppliers for goods (云仓支出) and for shared devices (设备支出); withdrawn from the wallet (钱包提现). */
       yczc: number
       sbzc: number
       qbtx: number
@@ -21,6 +21,7 @@ export interface CloudFigures {
       usetime: number
     }[]
   }
+  /** Shared devices of the shop. */
   devicenum: number
 }
 
@@ -32,6 +33,7 @@ export interface DeviceUse {
   name: string
   orderdate: string
   checkoutdate: string
+  /** How long, in words, and what the supplier gets for it. */
   sharetime: string
   ShareMoney: number
 }

@@ -55,16 +55,16 @@ export interface KeptLine extends BillLine {
 
 /** What both checkouts of the counter send. */
 export interface CounterSave extends Omit<CheckoutSave, 'memberye' | 'log_no' | 'SongMoney'> {
-  /** 会员余额 that is left on the card; missing where none of it is used. */
+  /** The member's balance after the checkout; missing where none of it is used. */
   memberye?: number
   /** 0: the member was taken off. Missing where there never was one. */
   memid?: number
-  /** 联系人, 手机号, 订单地址 */
+  /** Whoever gets the goods. */
   buyname: string
   buyphone: string
   /** The names of the region joined by ",", a blank, and the rest of the address. */
   buyaddress: string
-  /** 定金 leaves a rest to pay. */
+  /** Paid in full (全款), or a deposit (定金) that leaves a rest to pay. */
   buypaytype: '全款' | '定金'
 }
 

@@ -7,15 +7,19 @@ export interface DepositOnBill {
   name: string
   telphone: string
   goodsname: string
+  /** Pieces that were left, and those of them that were fetched again. */
   qty: number
   getqty: number
 }
 
+/** Goods that their depositor has fetched. */
 export interface PickupRecord {
   Id: number
+  /** `Id` of the deposit. */
   orderid: number
   billid?: number
   goodsname: string
+  /** Of the depositor. */
   name: string
   opertype?: string
   orderdate: string
@@ -25,8 +29,10 @@ export interface PickupRecord {
 export interface DepositLine {
   Id: number
   goodsname: string
+  /** Pieces that are still here, and those that were fetched. */
   leftqty: number
   getqty: number
+  /** The shelf. */
   stockplace: string
   expiredate: string
 }
@@ -64,13 +70,14 @@ export interface DepositedGoods {
   place: string
   memo: string
   unit: string
-  leftdays: string | 0
-  getqyt: 0
-  hx: 0
-  leftqty: string
   /** Staff id. */
   createuser: number
+  // the server wants these as well: `days`, `qty` and `place` once more, and two zeros
+  leftdays: string | 0
+  leftqty: string
   stockplace: string
+  getqyt: 0
+  hx: 0
 }
 
 export interface NewDepositSave {
@@ -86,6 +93,7 @@ export interface DepositOrder {
   telphone: string
   security_verify: string | null
   goodsname: string
+  /** Pieces that were left, that were fetched, that are still here. */
   qty: number
   getqty: number
   leftqty: number
@@ -93,7 +101,7 @@ export interface DepositOrder {
   createdate: string
   /** Null: no limit. */
   expiredate: string | null
-  /** 剩余天数 */
+  /** Days that are left. */
   realleftday: number
   /** 0 kept, 1 expired, 2 taken out. */
   state: 0 | 1 | 2
@@ -105,6 +113,7 @@ export interface DepositOrder {
 export interface DepositedSum {
   goodsname: string
   unit: string
+  /** Pieces that were left, that were fetched, that are still here. */
   qty: number
   isget: number
   leftqty: number
@@ -114,6 +123,7 @@ export interface DepositedSum {
 export interface DepositMoveRecord {
   Id: number
   orderid: number
+  /** Left here, or fetched. */
   opertype: '寄存' | '领取'
   qty: number
   leftqty: number
@@ -212,7 +222,10 @@ export interface DepositsEndpoints {
     }
     answer: EnvelopeWithSms<null>
   }
-  /** A bare text: "1" done, "0" wrong approval password, any other text is the reason of a refusal. `billid` 0: none. */
+  /**
+   * Takes back the pick-up `id`, of `num` pieces below 0. A bare text: "1" done, "0" wrong approval password, any other
+   * text is the reason of a refusal. `billid` 0: none.
+   */
   'deposit/delorder': {
     ask: { password: string; billid: number; orderid: number; id: number; num: number; staffid: number; memo: string }
     answer: TextAnswer

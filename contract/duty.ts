@@ -2,10 +2,13 @@ import type { Envelope } from './base'
 import type { StaffRecord } from './frame'
 
 export interface DutySetting {
+  /** "09:00"; hours from 24 on are those of the next day. */
   StartTime: string
   EndTime: string
+  /** 1: somebody is reminded, so many minutes before the duty. */
   State: 0 | 1
   AdvanceTime: number
+  /** More minutes than these count as an hour. */
   OutTime: number
 }
 export interface DutyBook {
@@ -33,5 +36,6 @@ export interface DutyEndpoints {
     ask: Record<string, never>
     answer: Envelope<Required<Pick<StaffRecord, 'Id' | 'MasterName' | 'RoleId' | 'RoleName'>>[]>
   }
+  /** Begins a duty. `MasterID` holds staff ids, joined by ",". */
   'Duty/SaveDutyBook': { ask: { Id: number; MasterID: string }; answer: Envelope<unknown> }
 }

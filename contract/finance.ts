@@ -31,48 +31,45 @@ interface CashbookEntryToSave extends Omit<CashbookEntry, 'BillCode' | 'Name' | 
 
 /** What the shop took in: 营业实收 is `realyyje` + `vipczsr` − (`tkje` − `thje`) − `sharemoney`. */
 export interface Takings {
+  /** What bills brought, without what members paid from their balance. */
   realyyje: number
   /** What was paid onto cards, less what was paid out of them again. */
   vipczsr: number
+  /** Refunds for returned goods, and those of them that went back to a card. */
   tkje: number
   thje: number
+  /** Owed to suppliers for goods of theirs that were sold: 云仓回本. */
   sharemoney: number
 }
-/** Expenses and incomes of the cash book. */
 interface CashSums {
+  /** Expenses of the cash book: 门店支出. */
   mdzc: number
+  /** Its incomes: 门店收入. */
   mdsr: number
 }
 
 /** The parts of somebody's pay that can be changed. */
 export interface WageFigures {
-  /** 底薪 */
+  /** Basic pay (底薪), and what comes on top of it. */
   Dixin: number
-  /** 全勤 */
   Fullattendance: number
-  /** 奖金 */
   Bonus: number
-  /** 业绩奖 */
   PerformanceAward: number
-  /** 补贴 */
   Subsidy: number
-  /** 社保 */
+  /** What is taken off. */
   Socialsecurity: number
-  /** 住宿 */
   Accommodation: number
-  /** 公赔 */
   Publiccompensation: number
-  /** 罚款 */
   Fine: number
 }
 export interface StaffWages extends WageFigures {
   MasterID: number
   MasterName: string
   RoleName: string
-  /** 出勤 */
+  /** Days on which they were there: 出勤. */
   Aday: number
 }
-/** What is earned by goods and by service. */
+/** Commissions on goods, and on service fees. */
 export interface CommissionSums {
   CommisstionMoney: number
   Ygmoney: number
@@ -102,24 +99,27 @@ export interface MonthSummary extends Takings, CashSums, Discounts {
   serviceMoney: number
   /** What bills lacked to their least consumption. */
   min_phrase_money: number
+  /** Paid out of cards again, where `vipczsr` doesn't take it off by itself. */
   hyjetk: number
-  /** Hung, free, and paid by card. */
+  /** Hung, given free, and paid from members' balances. */
   gdje: number
   mdje: number
   hyje: number
 }
 export interface DaySummary extends Takings {
   dts: string
+  /** Goods, rooms, service, and what bills lacked to their least consumption. */
   phraseMoney: number
   roomMoney: number
   serviceMoney: number
   min_phrase_money: number
-  /** 会员优惠, 积分抵现, 手动优惠, 代金券优惠, 活动优惠 */
+  /** Taken off by member prices, by points, by hand, by coupons, by activities. */
   discount: number
   jfdx: number
   yhmoney: number
   djqyh: number
   yxyh: number
+  /** Given free, hung, and what was paid of hung bills on that day. */
   mdje: number
   gdje: number
   xzje: number
@@ -132,13 +132,16 @@ export interface CategoryMonth {
   roommoney: number
   servicemoney: number
   phrasemoney: number
+  /** All that was taken off, and the turnover. */
   discountall: number
   realMoney: number
 }
 export interface GoodsClassMonth {
   classname: string
+  /** Pieces that were sold, and that were given with others. */
   salequantity: number
   pzquantity: number
+  /** At the full price, as it was charged, and what the goods had cost. */
   ysje: number
   saletotal: number
   costtotal: number
@@ -177,16 +180,22 @@ export interface OwnerMonth {
 export interface YearMonth extends Takings, CashSums {
   /** A day of that month. */
   dts: string
+  /** Goods, rooms and service together, and what bills lacked to their least consumption. */
   yyls: number
   min_phrase_money: number
+  /** Taken off goods by member prices, then by activities and by points. */
   discount: number
   discountactivity: number
   discountpoint: number
+  /** Taken off rooms by member prices. */
   discountroom: number
+  /** By coupons. */
   djq: number
+  /** Taken off service by member prices. */
   discountservice: number
+  /** By hand. */
   yhMoney: number
-  /** 薪资支出 */
+  /** Wages: 薪资支出. */
   xzzc: number
 }
 
@@ -202,6 +211,7 @@ type Range = { sdt: string; edt: string }
 type SaveEntry = { ask: { model: CashbookEntryToSave }; answer: Envelope<ActionResult> }
 
 export interface FinanceEndpoints {
+  /** `obj` has the sum of all entries, not of the page alone. */
   'Cashbook/GetCashbookList': {
     ask: PageRowsQuery &
       Range & {

@@ -33,13 +33,16 @@ type Nothing = Record<string, never>
 export interface FrameEndpoints {
   'Default/GetShopList': { ask: Nothing; answer: Envelope<ShopRecord[]> }
   'Default/ChangeShop': { ask: { shopid: number }; answer: LoginAnswer | ShopSwitchRefusal }
+  /** How many notices nobody has handled. */
   'Tea/GetSmsList': { ask: { State: 0 }; answer: Envelope<number> }
   /** Null while the server has not read them yet: no shop is without staff. */
   'Master/GetAllMaster': { ask: void; answer: Envelope<StaffRecord[] | null> }
   'Wxtea/WxShopTheme': { ask: { CompID: number; ShopID: number }; answer: Envelope<string> }
   'Wxtea/SaveShopTheme': { ask: { theme: string }; answer: Envelope<null> }
   'Setting/LoginOut': { ask: void; answer: Envelope<null> }
+  /** How many purchases in the mall wait for the shop, by their `mallOrderState`. */
   'WareOrder/UnhandledorderList': { ask: Nothing; answer: Envelope<{ orderstate: number; counts: number }[]> }
   'Announce/GetList': { ask: Nothing; answer: Envelope<{ rows?: Announcement[] }> }
+  /** Whether a receipt came out that the hub had asked for. */
   'Tea/PrintBillAck': { ask: { Id: number; Ok: boolean; Message: string }; answer: Envelope<null> }
 }

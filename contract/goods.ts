@@ -28,13 +28,16 @@ export interface GoodsItem {
   MemberZk: string
   /** Stock-in unit price. */
   XPrice: number
+  /** 1: given free. */
   ispz: 0 | 1
+  /** They belong to a supplier until they are sold, who gets so many yuan for each. */
   Ishare: boolean | 0 | 1
   ShareMoney: number
   /** 0: the gift balance may not pay for it. */
   IsGiftMoney: 0 | 1
-  /** Ids of the labels that may be chosen. */
+  /** Ids of the categories whose tags may be chosen, joined by ",". */
   Labels: string | null
+  /** Add-ons go with them: see `SideItem`. */
   HavePeiPing: boolean | 0 | 1
 }
 
@@ -57,11 +60,13 @@ export interface PackageItem {
   ShareMoney?: number
 }
 
+/** An add-on (配品): with the goods that it goes with it costs nothing. */
 export interface SideItem extends GoodsItem {
   /** Number for each unit of the goods that it goes with. */
   GoodsNum: number
 }
 
+/** A tag for an ordered line, with its category. */
 export interface GoodsLabel {
   Id: number | null
   Label_name: string
@@ -71,8 +76,9 @@ export interface GoodsLabel {
 
 /** A goods-discount activity. */
 export interface GoodsActivity {
-  /** 0: `value1` tenths of the price; otherwise `value1` off. */
+  /** 0: `value1` tenths of the price; otherwise `value1` yuan off. */
   Sendway: number
+  /** The goods stand in `value2` by name and in `value3` by id, joined by ",". */
   ActInfo: Json<{ value1: number | string; value2?: string; value3: string }[]>
 }
 

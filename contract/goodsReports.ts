@@ -4,14 +4,16 @@ import type { Envelope, InPeriod, PageIndexQuery, ReportAsk, ReportDays, ReportR
 
 /** Returns come with a quantity and an amount above 0. */
 interface ReturnSums {
+  /** Pieces, and what was charged for them. */
   salequantity: number
   saletotal: number
 }
 interface SaleSums extends ReturnSums {
-  /** Given with others. */
+  /** Pieces that were given with others. */
   pzquantity: number
-  /** At the full price; `saletotal` is what was charged. */
+  /** At the full price. */
   ysje: number
+  /** What the goods had cost the shop. */
   costtotal: number
   profit: number
   /** Per cent of what was charged; nothing where that was nothing. */

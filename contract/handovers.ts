@@ -2,30 +2,30 @@ import type { ActionResult, Discounts, Envelope, Json, PageIndexQuery, PageIndex
 
 /** The running shift, and how it is handed over. */
 
+/** What a shift came to, in yuan. */
 export interface HandoverFigures extends Discounts {
-  /** 实际营业额: these two together. Null while nothing was taken. */
+  /** The turnover (实际营业额) without what members paid from their balance, and that. Null while nothing was taken. */
   yye: number | null
   yckje: number
-  /** 会员充值 */
+  /** Recharges of member cards, under two names: 会员充值. */
   hyczsr: number
   vipczsr: number
-  /** 免单金额 */
+  /** Given free: 免单金额. */
   mdje: number
-  /** 销账金额 */
+  /** Paid of bills that were hung before: 销账金额. */
   xzje: number
-  /** 挂单金额 */
+  /** Hung: 挂单金额. */
   gdje: number
-  /** 售货柜收入 */
+  /** From vending machines: 售货柜收入. */
   salegoodje: number
-  /** 云仓回本 */
+  /** Owed to suppliers for goods of theirs that were sold: 云仓回本. */
   sharemoney: number
-  /** 退款金额 */
+  /** All refunds, under two names, and those of them that went back to a card. */
   thk: number
-  /** 退货退款, as 营业实收 takes it off: the first less the second. */
   tkje: number
   thje: number
 
-  /** 本班优惠方式: 包间优惠, 服务费优惠, 商品优惠, 优惠券, 营销优惠, 手动优惠. 积分抵现 is `jfdx`. */
+  /** The `Discounts` once more: on rooms, service and goods, by coupons, by activities, by hand. */
   discountroom: number
   discountservice: number
   discount: number
@@ -33,28 +33,25 @@ export interface HandoverFigures extends Discounts {
   discountactivity: number
   yhMoney: number
 
-  /** 付款方式: 会员余额, 现金, 微信, 支付宝, Pos刷卡, 其它. */
+  /** What was taken, by its way: members' balances, cash, WeChat, Alipay, bank cards, others. See `payTypes`. */
   hyje: number
   xj: number
   wx: number
   zfb: number
   pos: number
   qt: number
-  /** 会员充值 by 现金, 微信, 支付宝, Pos刷卡. */
+  /** What cards were recharged with: cash, WeChat, Alipay, bank cards. */
   czxj: number
   czwx: number
   czzfb: number
   czpos: number
-  /** 门店收入 */
+  /** Incomes of the cash book (门店收入), and its expenses (门店支出). */
   mdsr: number
-  /** 门店支出 */
   mdzc: number
 
-  /** 商品总额 */
+  /** Goods, rooms and service, before discounts. */
   phraseMoney: number
-  /** 包间费总额 */
   roomMoney: number
-  /** 服务费总额 */
   serviceMoney: number
 }
 export interface HandoverGoodsRow {
@@ -64,57 +61,52 @@ export interface HandoverGoodsRow {
   discounttotal: number
   children?: HandoverGoodsRow[]
 }
+/** A handover as it is saved. */
 export interface HandoverRecord {
-  /** 接班员工 */
+  /** Who takes over: 接班员工. */
   JBName: string
   StartTime: string
-  /** 交班时间 */
+  /** When: 交班时间. */
   JBTime: string
   StaffName: string
-  /** 免单金额 */
+  /** Given free, written off, hung: `mdje`, `xzje` and `gdje` of the figures. */
   FreeMoney: number
-  /** 销账金额 */
   DestoryMoney: number
-  /** 挂单金额 */
   GuadanMoney: number
-  /** 实际营业额 */
+  /** The turnover: 实际营业额. */
   TotalMoney: number
-  /** 上班留存 */
+  /** Cash that the shift before left in the till (上班留存), and that this one leaves there (留存现金). */
   oldLiucunMoney: number
-  /** 留存现金 */
   LiucunMoney: number | string
-  /** 预订收入 */
+  /** From bookings: 预订收入. */
   YudingMoney: number
-  /** 退款金额 */
+  /** Refunds: 退款金额. */
   Backgood: number
-  /** 售货柜收入 */
+  /** From vending machines: 售货柜收入. */
   SaleMoney: number
-  /** 会员充值 */
   RechargeMoney: number
-  /** 上缴现金 */
+  /** Cash that was handed in: 上缴现金. */
   ShangjiaoMoney: number | string
   Memo: string
   Isprint: boolean
-  /** 门店收入 */
+  /** Incomes and expenses of the cash book. */
   Mdsr: number
-  /** 门店支出 */
   Mdzc: number
 }
 /** Which goods the statement lists. */
 export interface HandoverStatementSwitches {
-  /** 本班已结账商品 */
+  /** Those that were checked out in the shift: 本班已结账商品. */
   buymoney: boolean
-  /** 本班未结账商品 */
+  /** Those on bills that are still open: 本班未结账商品. */
   nomoney: boolean
 }
 export interface HandoverAnswer {
-  /** The handover before: 上班留存 is what it kept. Null at the shop's first one. */
+  /** The handover before, with the cash that it left in the till. Null at the shop's first one. */
   jb: { StartTime: string; LiucunMoney: number } | null
   /** One row. */
   realdata: HandoverFigures[]
-  /** 本班已结账商品 */
+  /** Goods that were checked out in the shift, and those on bills that are still open. */
   Yjgoods: HandoverGoodsRow[]
-  /** 本班未结账商品 */
   Wjgoods: HandoverGoodsRow[]
   /** The printer of the statement. */
   printer?: { printname: string } | null
@@ -123,70 +115,53 @@ export interface HandoverAnswer {
 /** A shift that was handed over, with its figures as they were then. */
 export interface ShiftHandoverRecord {
   Id: number
-  /** 当班员工 */
+  /** Who handed over (当班员工), who took over (接班员工), and when (交班时间). */
   StaffName: string
-  /** 接班员工 */
   JBName: string
-  /** 交班时间 */
   JBTime: string
   StartTime: string
   EndTime: string
   /** 1 normal, 2 cancelled. */
   State: number
-  /** 实际营业额 */
+  /** The turnover (实际营业额), and what the shop really took in (营业实收). */
   TotalMoney: number
-  /** 营业实收 */
   Yyss: number
-  /** 免单金额 */
+  /** Given free, written off, hung. */
   FreeMoney: number
-  /** 销账金额 */
   DestoryMoney: number
-  /** 挂单金额 */
   GuadanMoney: number
-  /** 门店收入 */
+  /** Incomes and expenses of the cash book. */
   Mdsr: number
-  /** 门店支出 */
   Mdzc: number
-  /** 上缴金额 */
+  /** Cash that was handed in (上缴金额), and that stayed in the till (留存金额). */
   ShangjiaoMoney: number
-  /** 留存金额 */
   LiucunMoney: number
-  /** 商品退货, under two names. */
+  /** All refunds, under two names, and those of them that went back to a card. */
   tkje: number
   Backgood: number
-  /** 会员余额退款 */
   thje: number
-  /** 云仓回本 */
+  /** Owed to suppliers for goods of theirs that were sold: 云仓回本. */
   sharemoney: number
   Memo: string
-  /** 商品消费 */
+  /** Goods, rooms and service, before discounts. */
   PhareMoney: number
-  /** 包间费 */
   RoomMoney: number
-  /** 服务费 */
   ServiceMoney: number
-  /** 手动优惠 */
-  YhMoney: number
-  /** 预订收入, under two names. */
+  /** From bookings, under two names: 预订收入. */
   YudingMoney: number
   YdMoney: number
-  /** 售货柜收入 */
+  /** From vending machines: 售货柜收入. */
   SaleMoney: number
-  /** 包间优惠 */
+  /** Taken off by hand; by member prices off rooms, service and goods; by points, by coupons, by activities. */
+  YhMoney: number
   discountroom: number
-  /** 服务费优惠 */
   discountservice: number
-  /** 商品优惠 */
   discount: number
-  /** 积分抵现 */
   discountpoint: number
-  /** 优惠券 */
   discountdjq: number
-  /** 营销优惠 */
   discountactivity: number
-  /** 本班已结账商品 */
+  /** Goods that were checked out in the shift, and those on bills that were still open at its end. */
   Yjgoods: Json<HandoverGoodsRow[]>
-  /** 本班未结账商品 */
   Wjgoods: Json<HandoverGoodsRow[]>
 }
 
@@ -195,7 +170,7 @@ export interface ShiftPayments {
   ds: { paytypename: string; Column1: number }[]
   /** One row: what cards were recharged with. */
   ds2: { PayWx: number; PayZfb: number; PayUnion: number; PayCash: number }[]
-  /** 门店收支: `CType` 1 is an income, anything else an expense. */
+  /** Entries of the cash book: `CType` 1 is an income, anything else an expense. */
   ds3: { Name: string; CType: number; Money: number }[]
 }
 

@@ -55,6 +55,7 @@ export interface RechargeSlip {
   CardName: string
   LevelName: string
   Mobile: string
+  /** The balance before, what came onto it, what of that was a gift, and the balance after, in yuan. */
   StartMoney: number
   ChangeMoney: number
   SongMoney: number
@@ -78,6 +79,7 @@ export interface KitchenTicketRequest {
   goodlist: Json<OrderedGoods[]>
   /** The goods ids, each followed by ",". */
   goodids: string
+  /** The ticket's title. */
   printlogo: string
   roomid: number
   roomname: string
@@ -88,34 +90,45 @@ export interface KitchenTicketRequest {
 export interface HubPushes {
   /** The mark of the login that took the seat of this account. */
   SeatTaken: string
-  /** Spelt like this on the wire. */
+  /** The board has changed. Spelt like this on the wire. */
   UpateRooms: unknown
+  /** There is a new announcement. */
   SysAnnounce: unknown
   /** Ids of changed rooms, joined by ",". */
   SendToGroupss: string
+  /** A purchase in the mall: "购买成功". */
   PaySuccess: string
+  /** A text that stays until somebody closes it. */
   Reminderdays: string
+  /** A top-up of the wallet: "支付成功", or what went wrong. */
   initShareMoney: string
   SendToWxDiandan: ScanOrder
+  /** A table's time is nearly over. */
   SendToexpire: unknown
   /** The room whose bill was checked out. */
   Jiezhang: string | number
+  /** A supplier wants goods back. */
   ReturnOrder: unknown
   /** Who has handed over the shift: a staff id. */
   Jiaoban: string | number
   Callservice: CallPack | string
+  /** Somebody has become a member. */
   MemRegister: (CallPack & { level?: string; Level?: string }) | string
+  /** Notices have come or were handled. The first one also tells the goods that run short. */
   UpdateSms: unknown
   UpdateSmsall: unknown
   /** 2: a transfer has come in; all else: one was refused. */
   SendToDioabo: string | number
+  /** Purchases in the mall have changed. */
   UpUnhandledorderList: unknown
   /** A repair order: 1 taken on, 2 done. */
   BaoxiuMsg: string | number
+  /** Today's figures have changed. */
   RealTeaDataMsg: unknown
   Printbill: BillPrintRequest
   PrintRecharge: RechargeSlip
   PrintGoods: KitchenTicketRequest
+  /** A supplier sends goods. */
   ReplenishmentNotice: unknown
   /** 1: the device is on; all else: its switch has no network. */
   Startsmartdevice: string | number

@@ -8,20 +8,21 @@ interface LevelRules {
   Remark: string
   /** Whoever registers gets it unless another is chosen. */
   isDefault: boolean
-  /** 储值: money can be stored on the card. */
+  /** Money can be stored on the card: 储值. */
   IsValueCard: 0 | 1
   /** From this amount on a recharge earns `SongMoney` percent on top. */
   SaleMoney: number
   SongMoney: number
-  /** 限时: the card lasts for so many days (0), weeks (1), months (2) or years (3). */
+  /** The card has an end (限时): it lasts for so many days (0), weeks (1), months (2) or years (3). */
   IsTimeCard: 0 | 1
   TimeCardQty: number
   TimeCardType: 0 | 1 | 2 | 3
-  /** 折扣: member prices hold. The rates are factors: 0.9 is 10 % off, 0 none. */
+  /** Member prices hold: 折扣. The rates are factors: 0.9 is 10 % off, 0 none. */
   IsDiscountCard: 0 | 1
   DiscountPercent: number
   roomPercent: number
   servicePercent: number
+  /** The card earns points: 积分. */
   IsPointCard: 0 | 1
   /** 1: recharges earn points. */
   isRec: 0 | 1
@@ -34,7 +35,7 @@ interface LevelRules {
   PointPercent: number
   isBalance: 0 | 1
   BalancePercent: number
-  /** 计次 */
+  /** The card holds a number of uses: 计次. */
   IsCountCard: 0 | 1
   StartCount: Json<unknown>
   StartCoupon: Json<unknown>
@@ -68,6 +69,7 @@ export interface MemberLevel extends LevelRules {
   UpLevelNum: number
   UpLevelID: number
   UpLevelName: string
+  /** No screen changes it. */
   UpLevelDown: number
 }
 

@@ -16,7 +16,7 @@ export interface BillLine {
   MeasureUnit: string
   GoodsType: GoodsTypeCode
   price: number
-  /** Before discounts. */
+  /** What one costs; `price` is 0 for a gift. */
   sourceprice: number
   quantity: number
   total: number
@@ -27,6 +27,7 @@ export interface BillLine {
   isPeiping: boolean | 0 | 1
   IsDiscount: MemberDiscountMode
   MemberZk: string
+  /** These three as with `GoodsItem`. */
   IsGiftMoney: 0 | 1
   Ishare: boolean | 0 | 1
   ShareMoney: number
@@ -35,6 +36,7 @@ export interface BillLine {
   baohangood: Json<PackageItem[]>
   memo: string
   Remark: string
+  /** Its tags, by their names. */
   Labels: string
   orderdate: string
   opMasterName: string
@@ -71,6 +73,7 @@ export interface LinesEndpoints {
   /** The JSON text of the lines; see `OrderLine`. */
   'Tea/AddSelGoods': { ask: { str: string; catetype: number; roomid: number }; answer: Envelope<null> }
   'Tea/PrintGoods': { ask: Omit<KitchenTicketRequest, 'is_print'> & { is_print: boolean }; answer: Envelope<null> }
+  /** Gives away `pzquantity` pieces of a line: 转赠. */
   'Tea/Zhuanpei': {
     ask: {
       Id: number
@@ -83,10 +86,12 @@ export interface LinesEndpoints {
     }
     answer: Envelope<null>
   }
+  /** Cancels `qty` pieces of a line. */
   'Tea/delgoods': {
     ask: { password: string; qty: number; id: number; bill_id: number; roomid: number }
     answer: Envelope<null>
   }
+  /** Moves goods to another table: 转台. */
   'Tea/deliverTranGoods': {
     ask: { sourceroom: number; detailid: number; qty: number; room: number }
     answer: Envelope<null>

@@ -46,8 +46,9 @@ export interface ListingsQuery extends PageRowsQuery {
 }
 type SpecToSave = Pick<ListingSpec, 'Id' | 'SouId' | 'DesId' | 'GoodsNameCopy'>
 export interface ListingToSave extends Pick<MallListing, 'Id' | 'GoodsName' | 'Class' | 'GoodClass' | 'Brand'> {
-  /** Per cent of the price. */
+  /** Commission, in per cent of the price. */
   Yongjin: number | string
+  /** Buyers may pay a part at first: `Yufumoney` for each unit. */
   Isyufu: boolean
   Sort: number | string
   Yufumoney: number | string

@@ -1,10 +1,14 @@
 import type { Envelope, PageRows, PageRowsQuery } from './base'
 
+/** A room that nobody can use for a time. */
 export interface Maintenance {
   roomid: number
+  /** When it begins. */
   opdate: string
+  /** The room's smart switch is on meanwhile (通电), or not. */
   maintainitem: '通电' | ''
   memo: string
+  /** Who does it: a staff id, and the name. */
   maintainuser: number | ''
   maintainusername: string
   state: 2
@@ -34,6 +38,7 @@ export interface RepairTicket {
   Score: number | null
   /** What was paid for it, as it was typed. */
   RepairsMoney: string | null
+  /** The rating in words. */
   Pingjia: string | null
 }
 /** What is typed of it. */

@@ -152,6 +152,7 @@ export interface MallAddress {
   tel: string
   /** Province, city and district, joined by "-". */
   address: string
+  /** The rest of the address. */
   address_xq: string
   /** Leading zeros count. */
   zipcode: string

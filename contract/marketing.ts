@@ -62,7 +62,7 @@ export interface GiftActivity extends ActivityRecord {
   ActInfo: Json<GiftLine[]>
 }
 
-/** What the desk reads of it is `GoodsActivity`. The goods stand in `value2` by name and in `value3` by id. */
+/** What the desk reads of it is `GoodsActivity`. */
 export interface DiscountActivity extends ActivityRecord, GoodsActivity {
   ActType: 9
 }

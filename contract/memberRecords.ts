@@ -46,13 +46,13 @@ export interface PayLogRecord {
   ShopName: string
   /** The balance before. */
   Xmoney: number
-  /** Below 0: given back to the card. */
+  /** What was paid from it; below 0: given back to it. */
   Ymoney: number
   CreateDate: string
   MasterName: string
 }
 
-/** A checked-out bill beside its member; what was paid is `realMoney` less `Expr1`. */
+/** A checked-out bill beside its member. */
 export interface ConsumedBill extends Pick<
   DetailedBill,
   | 'Id'
@@ -72,6 +72,7 @@ export interface ConsumedBill extends Pick<
   timespan: string | null
   catename: string | null
   roomname: string | null
+  /** What was given back for returned goods: `realMoney` still holds it. */
   Expr1: number
   CardName: string | null
   LevelName: string | null

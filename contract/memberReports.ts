@@ -19,34 +19,32 @@ export interface MemberSummary {
   /** Balance and points of today. */
   money: number
   point: number
-  /** 挂单金额 */
+  /** Still owed on bills that were hung. */
   gdmoney: number
   /** What was paid for recharges, what was given on top, and how many there were. */
   czmoney: number
   zsmoney: number
   czcount: number
+  /** What was consumed, and how often. */
   xfmoney: number
   xfcount: number
 }
 
 export interface ConsumptionSums {
+  /** Goods, rooms and service, before discounts. */
   phrasemoney: number
   roommoney: number
   servicemoney: number
-  /** 会员折扣 */
+  /** Taken off by member prices, by points, by coupons, by hand, by activities. */
   discount: number
-  /** 积分抵现 */
   discountpoint: number
-  /** 优惠券优惠 */
   djqmoney: number
-  /** 手动优惠 */
   yhmoney: number
-  /** 营销优惠 */
   discountactivity: number
-  /** 免单, 挂单 */
+  /** Given free, and hung. */
   mdmoney: number
   gdmoney: number
-  /** 实际消费金额 */
+  /** What is left of it: 实际消费金额. */
   realphrasemoney: number
   /** How often. */
   xfcount: number
@@ -66,9 +64,11 @@ interface Recharged {
   zsmoney: number
   /** How often. */
   czcount: number
+  /** Paid in one recharge, on average. */
   avgmoney: number
 }
 export interface MemberRecharges extends ReportedMember, Recharged {
+  /** What was paid. */
   paymoney: number
   lastcreatetime: string
 }

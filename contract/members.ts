@@ -14,8 +14,10 @@ export interface BillMember {
   Mobile: string
   Level: number | string
   LevelName: string
+  /** The balance in yuan, and the gift balance, which may pay for fewer goods. */
   Money: number
   GiftMoney: number
+  /** Points that are left, and all that were ever earned. */
   Point: number
   TotalPoint: number
   /** Points turned into cash so far. */
@@ -132,6 +134,7 @@ export interface MemberRegisterForm {
   /** 0: a new card. */
   Id: number
   Avatar: string
+  /** With new cards only. */
   KaiKaDate?: '1'
   Email: string
   Remark: string
@@ -140,13 +143,14 @@ export interface MemberRegisterForm {
   MemberTag?: string
 }
 
-/** What a recharge is paid with, and what it gives on top. */
 export interface RechargePayment {
+  /** What it is paid with: cash, bank card, WeChat, Alipay, others. */
   PayCash?: number
   PayUnion?: number
   PayWx?: number
   PayZfb?: number
   PayOther?: number
+  /** What it gives on top: yuan and points. */
   SongMoney: number
   SongPoint: number
 }
@@ -156,6 +160,7 @@ export interface MemberRecharge {
     MemID: number
     CardID: string
     CardName: string
+    /** What is paid, and what comes onto the card with the gift. */
     PayMoney: number
     RealMoney: number
     PrivilegeName: ''
@@ -193,11 +198,15 @@ export type GivableCoupon = Pick<CouponDefinition, 'Id' | 'CouponName' | 'People
 export interface PointsRules {
   /** Points that make 1 yuan. */
   CashNum: number | ''
-  /** 1: at most `CashPercentNum` percent of the amount due; otherwise at most `CashMaxNum` points. */
+  /**
+   * 1: at most `CashPercentNum` percent of the amount due, and `CashMaxPercent` points; otherwise at most `CashMaxNum`
+   * points.
+   */
   IsCashPercent: number | ''
   CashPercentNum: number | ''
   CashMaxPercent: number | ''
   CashMaxNum: number | ''
+  /** How many a checkout begins with. */
   RefPoint: number | ''
 }
 
@@ -224,7 +233,7 @@ export interface MembersEndpoints {
     answer: Envelope<{ dt: MemberDetail[]; dt2: { ds: { st: number; ed: number }[] }; dt3: number }>
   }
   'Member/MemDelete': { ask: { id: number }; answer: Envelope<ActionResult> }
-  /** 授权密码: a `result` of 1 says that it is right. */
+  /** Whether this is the shop's approval password (授权密码): a `result` of 1 says so. */
   'Master/Checkpassword': { ask: { password: string }; answer: Envelope<number> }
   'Member/submitbackmoney': { ask: { memID: number; backmoney: number; backway: string }; answer: Envelope<null> }
   'Member/submitbacksongmoney': { ask: { memID: number; backmoney: number }; answer: Envelope<null> }

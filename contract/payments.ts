@@ -14,7 +14,7 @@ export interface PaymentEntry {
   /** What of it pays the bill. */
   realValue: number
   barcode: ''
-  /** On a coupon's line. */
+  /** On a coupon's line, as `djqid` and `djqtype` of the checkout. */
   coupid?: number
   djqtype?: number
 }
@@ -33,21 +33,20 @@ export interface PaymentRecord {
 
 /** What every save of a checkout carries. */
 export interface CheckoutSave {
-  /** 会员余额 that is left on the card. */
+  /** The member's balance after the checkout. */
   memberye: number
   CardName: string
   paytypes: Json<PaymentEntry[]>
-  /** 优惠券: the member's coupon, and its record as the server has checked it. */
+  /** The coupon that was chosen, its source (always 0), and its record as the server has checked it. */
   djqid: number | ''
   djqtype: number
   couponId: number
-  /** 优惠券 */
+  /** What the coupon takes off, in yuan, and what activities do. */
   discountMTmoney: number
-  /** 活动优惠 */
   discountactivity: number
-  /** 手动优惠, with what 抹零 has dropped. */
+  /** What is taken off by hand, with what rounding (抹零) has dropped. */
   yhmoney: number
-  /** 积分抵现, in yuan and in points. */
+  /** What is paid with points, in yuan and in points. */
   discountpoint: number
   RefPoint: number
   staffid: number
@@ -57,7 +56,7 @@ export interface CheckoutSave {
   totalmoney: number
   /** The provider's number of a scanned payment. */
   log_no: string
-  /** What of the balance line comes from 会员赠送余额. */
+  /** What of the balance line comes from the gift balance. */
   SongMoney: number
 }
 
@@ -120,7 +119,7 @@ export interface DiscountRange {
   RoleName?: string
   startnum: number
   endnum: number
-  /** 手动优惠 at most. */
+  /** In yuan. */
   yhnum: number
 }
 
@@ -133,6 +132,7 @@ export interface PaymentsEndpoints {
       pauseTime?: { startdate: string; enddate: string }[]
     }>
   }
+  /** `strss`: why the SMS to the member failed. */
   'Tea/SaveBill': {
     ask: RoomCheckoutSave
     answer: Envelope<ActionResult & { strss?: string; data?: { data: SavedPayment[] } }>

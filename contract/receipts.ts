@@ -37,10 +37,10 @@ export interface PrintedMainBill extends PrintedBill {
   vipcard: number | ''
   CardID?: string
   Money?: number
+  /** Taken off by points, by hand, by activities, by a coupon. */
   discountpoint?: number | null
   yhMoney?: number | null
   discountactivity?: number | null
-  /** What a coupon paid. */
   paymoney?: number | null
 }
 
@@ -70,8 +70,9 @@ export interface PrintableBill {
 }
 
 /**
- * The optional lines of a receipt, in this order: 桌台/包间, 暂停时长, 入座时长, 支付方式, 会员余额, 联系电话, 门店地址, 商品小计.
- * The three cards are kept for the server; no receipt reads them.
+ * The optional lines of a receipt, in this order: the table, how long it was paused and used, the ways of payment, the
+ * member's balance, the shop's telephone and address, and the sum of each line of goods. The three cards are kept for
+ * the server; no receipt reads them.
  */
 export type ReceiptSwitches = Partial<
   Record<
@@ -92,9 +93,9 @@ export type ReceiptSwitches = Partial<
 
 export interface ReceiptsEndpoints {
   'Tea/PrintBill_ById': { ask: { id: number }; answer: Envelope<PrintableBill> }
-  /** The JSON texts of the receipt's and of the pre-checkout slip's switches, joined by "|"; empty for none. */
   /** 1: the receipt's switches; 3: the handover statement's. */
   'Setting/GetPrintById': { ask: { TypeId: 1 | 3 }; answer: Envelope<Json<Record<string, boolean>> | null> }
+  /** The JSON texts of the receipt's and of the pre-checkout slip's switches, joined by "|"; empty for none. */
   'Setting/GetPrintBy': { ask: Record<string, never>; answer: Envelope<string | null> }
   /** Saves the whole record: 1 the receipt's switches, 3 the handover statement's. */
   'Setting/AddPrint': {

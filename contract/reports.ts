@@ -5,32 +5,33 @@ import type { ListedBill } from './billLists'
 
 /** What a whole range came to. */
 export interface BusinessFigures extends Discounts {
-  /** "实际营业额" less `yckje`. */
+  /** The turnover (实际营业额) without `yckje`. */
   realyyje: number
   /** Goods, rooms and service together. */
   ysje: number
-  /** 最低消费差价 */
+  /** What bills lacked to their least consumption: 最低消费差价. */
   min_phrase_money: number
+  /** Goods, rooms, service. */
   spje: number
   bjje: number
   fwje: number
-  /** 免单, 挂单, and what of hung bills was settled since. */
+  /** Given free, hung, and what was paid of hung bills in this time. */
   mdje: number
   gdje: number
   xzje: number
-  /** 会员余额支付 */
+  /** Paid from members' balances. */
   yckje: number
-  /** 会员充值, and what was paid out of cards again. */
+  /** Paid onto members' cards, and out of them again. */
   vipczsr: number
   hyjetk: number
   /** All refunds, and those of them that went back to a card. */
   tkje: number
   thje: number
-  /** 云仓回本 */
+  /** Owed to suppliers for goods of theirs that were sold: 云仓回本. */
   sharemoney: number
-  /** 消费人数 */
+  /** Guests. */
   xfrs: number
-  /** 结账单数 */
+  /** Checkouts. */
   jzds: number
 }
 
@@ -53,17 +54,19 @@ export interface BusinessPeriod extends Pick<
 > {
   /** "YYYY-MM-DD", "YYYY-MM" or "YYYY". */
   dt: string
+  /** `fwje`, and `min_phrase_money`. */
   fwf: number
   zdxf: number
   /** Member prices on goods, rooms and service together. */
   vipyh: number
+  /** Activities: `hdyh`. */
   yxyh: number
   /** All refunds, and those of them that went back to a card. */
   spthtk: number
   spyetk: number
-  /** 实际营业额 without the hung bills that were settled. */
+  /** The turnover (实际营业额) without `xzje`. */
   zsyye: number
-  /** 充值金额 */
+  /** Paid onto members' cards, as `vipczsr`. */
   czje: number
 }
 
@@ -93,7 +96,7 @@ export interface TransactedBill extends Pick<
   | 'CardName'
   | 'checkMasterName'
 > {
-  /** 最低消费差 */
+  /** What it lacked to its least consumption. On an open bill this name means what counts towards it. */
   zdxf: number
 }
 
@@ -104,11 +107,13 @@ export interface LiveFigures {
   enddatetime: string
   /** What was checked out; hung and free bills are still in it. */
   yye: number
+  /** Hung, given free, and what was paid of hung bills today. */
   gdje: number
   mdje: number
   xzje: number
-  /** 会员充值收入 */
+  /** Paid onto members' cards, less what was paid out of them again. */
   hyczsr: number
+  /** Checkouts, and their guests. */
   billcount: number
   xfrs: number
   /** Seats of the hall: per cent in use, in use, in all. */
@@ -139,6 +144,7 @@ export interface SoldGoods {
   quantity: number
   /** Given with others. */
   pzquantity: number
+  /** What was charged. */
   discounttotal: number
 }
 
@@ -151,6 +157,7 @@ export interface PaidWay {
 }
 export interface PeriodPaidWay extends Omit<PaidWay, 'ct'> {
   dt: string
+  /** How often. */
   chkcount: number
 }
 interface PaymentsReport {

@@ -21,8 +21,10 @@ export interface ConsumptionBill extends Partial<BillMember> {
   state: number
   orderdate: string
   peoples: number
+  /** Id of the billing rule. */
   billingtype: number
   billingrulename: string
+  /** Who opened it: a staff id, and the name. */
   opuser: number
   MasterName: string
   StaffName: string
@@ -33,16 +35,17 @@ export interface ConsumptionBill extends Partial<BillMember> {
   istime: number
   /** Above 0 while the clock is paused. */
   pauseTiming_Minutes: number
+  /** How long the service fee was charged for, in words. */
   serviceTimes: string
-  /** 商品 */
+  /** Goods, room and service, in yuan, before discounts. */
   phraseMoney: number
   roomMoney: number
   serviceMoney: number
+  /** Whether guests have to spend a least amount (最低消费), how much, and what counts towards it. */
   open_min_phrase: Flag
-  /** 累计最低消费 */
   min_phrase_money: number
-  /** What counts toward the minimum charge. */
   zdxf: number
+  /** Room and service money count towards it as well. */
   rule_open_min_phrase: Flag
   /** Member rates hold for room and service money only when this is the text "True". */
   open_billing_discount: Flag
@@ -111,9 +114,10 @@ export interface TableChange {
   newbillingname: string
 }
 
+/** A closed bill that was opened again: 反结账. */
 export interface Reopening {
   opdate: string
-  /** 上次结账总金额 */
+  /** What the checkout that was undone had come to. */
   lastje: number
   MasterName: string
   memo: string
@@ -131,20 +135,18 @@ export interface RoomBillAnswer {
   mergebilltime?: MergedSegment[]
   /** Goods that came from or went to another table. */
   transBill?: GoodsMove[]
-  /** 更换桌台 */
   translog?: TableChange[]
-  /** 反结账记录 */
   fjzbill?: Reopening[]
   pay?: PaymentRecord[]
-  /** What the member has 寄存 here. */
+  /** Goods that the member has left here. */
   despositbill?: DepositOnBill[]
-  /** 领取记录 */
   despositlog?: PickupRecord[]
 }
 
 /** A bill as it is opened. */
 export interface NewBill {
   roomid: number
+  /** Id of the billing rule. */
   billingtype: number | ''
   peoples: number | ''
   orderdate: string
@@ -155,6 +157,7 @@ export interface NewBill {
   memo: string
   ishare: BoardRoom['ishare']
   jimadevice: string
+  /** Switches the shared devices on. */
   isopen?: boolean
   /** 1 opened from a booking, 0 from a booked room without it; absent from a free room. */
   billFrom?: 0 | 1
@@ -170,6 +173,7 @@ export interface RoomEndpoints {
     /** "0" the room is open already, "2" the shared device's time is used up. */
     answer: EnvelopeWithSms<null>
   }
+  /** Prepaid money: `dire` 1 takes it, -1 gives it back. `paytype` is a `PayTypeCode`. */
   'Tea/AddPrePad': {
     ask: { orderid: number; paytype: string; payvalue: number | string; memo: string; dire: 1 | -1 }
     answer: Envelope<null>

@@ -5,11 +5,11 @@ import type { Envelope, InPeriod, PageIndexQuery, ReportAsk, ReportDays, ReportR
 interface RoomSums {
   roomMoney: number
   serviceMoney: number
-  /** 应收金额: both together. */
+  /** Both together; elsewhere this name means a discount. */
   discountroom: number
   /** The same after the members' discounts on it. */
   totalmoney: number
-  /** 挂单, 免单 */
+  /** Hung, and given free. */
   gdmoney: number
   mdmoney: number
   /** How long guests sat there, in words. */

@@ -10,6 +10,7 @@ export interface StaffBillsOpenedRow {
   /** The day; of a month or a year a day within it. */
   dts: string
   billcount: number
+  /** Goods, rooms and service. */
   phraseMoney: number
   roomMoney: number
   serviceMoney: number
@@ -18,25 +19,21 @@ export interface StaffBillsOpenedRow {
 }
 /** Bills that somebody checked out; `realmoney` is the turnover. */
 export interface StaffCheckoutRow extends StaffBillsOpenedRow {
-  /** 会员折扣 */
+  /** Taken off by member prices, by points, by coupons, by hand, by activities. */
   discount: number
-  /** 积分抵现 */
   jfdx: number
-  /** 优惠券优惠 */
   djqyh: number
-  /** 手动优惠 */
   yhmoney: number
-  /** 营销优惠 */
   yxyh: number
-  /** 免单金额 */
+  /** Given free, and hung. */
   mdje: number
-  /** 挂单金额 */
   gdje: number
 }
 
 /** What somebody's goods came to. */
 export interface StaffSales {
   MasterName: string
+  /** What was charged. */
   discounttotal: number
   quantity: number
 }
@@ -46,6 +43,7 @@ export interface GoodsPeriod {
   goodsname: string
   classname: string
   dt: string
+  /** Pieces that were sold, that were given with others, and what was charged. */
   salecount: number
   pzcount: number
   saletotal: number

@@ -25,10 +25,11 @@ export interface TablesEndpoints {
     }>
   }
   'Tea/Trans': {
-    /** `type` 0 moves an open bill, 1 a booking. */
+    /** `type` 0 moves an open bill, 1 a booking. `Ischeck`: what was charged so far stays on the bill. */
     ask: { sourceId: number; destId: number; type: 0 | 1; defaultbilling: number; Ischeck: 'true' | 'false' }
     answer: Envelope<null>
   }
+  /** `rooms` are the ids of the rooms whose bills go into that of `destroomid`, joined by ",". */
   'Tea/mergebill': {
     ask: { rooms: string; destroomid: number; memdiscount?: number; Level?: number | string }
     answer: Envelope<null>
@@ -38,10 +39,12 @@ export interface TablesEndpoints {
     /** "-1": the merged bill's own table is occupied now. */
     answer: Envelope<null> | { code: '-1'; result: string; message?: string }
   }
+  /** Stops the clock for `resumeTime` minutes: by a pause (0), or for a checkout (9). `pauseid` prolongs a pause. */
   'Tea/deliverpauseTime': {
     ask: { resumeTime: number; id: number; pauseid: number; roomid: number; state: 0 | 9 }
     answer: Envelope<null>
   }
+  /** Ends a pause (1), makes it as if it had never been (2), or ends the stop of a checkout (9). */
   'Tea/deliverResumeTime': { ask: { id: number; state: 1 | 2 | 9; roomid: number }; answer: Envelope<null> }
   'Tea/UP_Bill': {
     ask: {

@@ -38,6 +38,7 @@ export interface TransferLine {
   Number: number
   /** Stock-in price. */
   GoodsPrice: number
+  /** What all pieces cost together. */
   SmMoney: number
   /** `Id` of the goods. */
   ReservedNumber2: number

@@ -52,12 +52,13 @@ export interface WithdrawalRecord {
 /** What was paid online in one day, month or year. */
 export interface IncomeRow {
   dtstr: string
-  /** 微信 */
+  /** By WeChat. */
   wx: number
-  /** 支付宝 */
+  /** By Alipay. */
   zfb: number
   /** Other online payments. */
   zxzf: number
+  /** All together. */
   hj: number
 }
 
@@ -65,6 +66,7 @@ export interface IncomeRow {
 export interface IncomePage {
   ds1: IncomeRow[]
   ds: { Column1: number }[]
+  /** All, by WeChat, by Alipay, and other online payments. */
   ds2: { zong: number; zwx: number; zzfb: number; zqt: number }[]
 }
 
