@@ -182,7 +182,7 @@ test('whatever single right somebody holds, no menu leads to a page that is refu
     }
     // something that everybody may see
     await go('/accountdetail')
-    for (const { label, opens } of nav.more.flatMap(({ lines }) => lines)) await press(label, () => nav.openMore(opens))
+    for (const line of nav.more.flatMap(({ lines }) => lines)) await press(line.label, () => nav.openMore(line))
     for (const tab of nav.tabs) {
       await press(tab.label, () => nav.openTab(tab.code))
       for (const entry of nav.entries) {
