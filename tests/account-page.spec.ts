@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { dialog, expect, login, press, test, toast } from './shop'
+import { dialog, expect, login, loseAnswer, press, test, toast } from './shop'
 
 /** The account page, on one of its tabs. */
 async function open(page: Page, key: string) {
@@ -204,7 +204,13 @@ test('a shop applies for online payments, is refused, mends its photo, and is op
   await open(page, '1')
   await press(row, '修改重提')
   await expect(form).toContainText('驳回原因：门头照看不清店名')
-  for (let step = 0; step < 4; step++) await press(form, '下一步')
+  await press(form, '下一步')
+  // a draft that was saved without an answer is not handed in yet
+  await fill({ 邮箱: 'yuan@shanlan.cn' })
+  await loseAnswer(page, 'LakalaMer/Save')
+  await press(form, '保存草稿')
+  await expect(toast(page, '网络连接失败')).toBeVisible()
+  for (let step = 1; step < 4; step++) await press(form, '下一步')
   await press(form, '提交申请')
   await expect(row).toContainText('已提交，待进件')
   await shop.scene('approve')

@@ -17,7 +17,7 @@ interface Printer {
 }
 
 /** A printer that several desks may change, and the form of one of them. */
-function open(load?: () => Promise<Printer>) {
+function open(load?: () => Promise<Printer>, beside?: () => unknown) {
   let stored: Printer = { name: '前台', copies: 1 }
   const send = vi.fn(async (printer: Printer) => {
     stored = printer
@@ -29,7 +29,8 @@ function open(load?: () => Promise<Printer>) {
       load: load ?? (async () => stored),
       typed: ({ name, copies }: Printer) => ({ name, copies: String(copies) }),
       fault: ({ name }) => (name ? undefined : { box: '名称', text: '名称不能为空' }),
-      save: typed => ({ send: () => send({ name: typed.name, copies: Number(typed.copies) }), doneBy: 'status' })
+      save: typed => ({ send: () => send({ name: typed.name, copies: Number(typed.copies) }), doneBy: 'status' }),
+      beside
     })
   )!
   const elsewhere = (change: Partial<Printer>) => (stored = { ...stored, ...change })
@@ -157,6 +158,21 @@ it.each<[what: string, arrives: Partial<Printer> | undefined, typed: string, end
     ends === 'said' ? {} : { answer: expect.anything() as unknown }
   ])
   expect([send.mock.calls.length, said.error.mock.calls.length]).toEqual([ends === 'said' ? 1 : 2, 1])
+})
+
+it('what a lost save has brought into the record is sent all the same, where it is to be handed in now', async () => {
+  let isHandedIn = false
+  const { form, send, elsewhere } = open(undefined, () => isHandedIn)
+  await settled()
+  form.typed!.copies = '3'
+  send.mockImplementationOnce(async () => {
+    elsewhere({ copies: 3 })
+    throw new RequestFailure()
+  })
+  await form.save()
+  isHandedIn = true
+  await form.save()
+  expect([send.mock.calls.length, said.success.mock.lastCall]).toEqual([2, ['保存成功']])
 })
 
 it.each<[when: string, typed: string, first: () => Promise<never>, elsewhere: Partial<Printer>]>([

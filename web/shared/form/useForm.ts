@@ -21,6 +21,8 @@ interface FormPlan<Stored, Typed extends object, Answer> {
   fault?: (typed: Typed, record: Stored) => Wrong | undefined | Promise<Wrong | undefined>
   /** And back: what `carryOut()` sends and says. */
   save: (typed: Typed, record: Stored) => Operation<Answer>
+  /** What a save does that no field shows, such as handing in what is typed: with something else it is another save. */
+  beside?: () => unknown
   /**
    * What it is called where it stands on a page ("6月薪资表"): whoever has pressed "保存" may go on to another one, and it
    * is saved all the same. Whoever leaves it without is asked first.
@@ -105,7 +107,7 @@ export function useForm<Stored, Typed extends object, Answer>(
   /** The same of a save since the record was read last. */
   let sent = ''
   /** What a save without an answer has sent, and what the record held before it, as JSON. */
-  let unheard: { typed: string; before: string } | undefined
+  let unheard: { typed: string; before: string; beside: unknown } | undefined
   /** Whether the record, as it was read last, holds it. */
   const hasArrived = () => !!unheard && start.value !== unheard.before && asKept(start.value) === asKept(unheard.typed)
   /** The last save that was sent, where nobody may know what came of it. */
@@ -197,7 +199,8 @@ export function useForm<Stored, Typed extends object, Answer>(
     }
     // closed while it was read
     if (gone && !plan.onPage) return
-    if (hasArrived() && JSON.stringify(typed.value) === unheard!.typed) {
+    const beside = plan.beside?.()
+    if (hasArrived() && JSON.stringify(typed.value) === unheard!.typed && beside === unheard!.beside) {
       say.success('已经保存')
       return finish({})
     }
@@ -227,7 +230,7 @@ export function useForm<Stored, Typed extends object, Answer>(
       tell: plan.onPage ? tell : undefined,
       ...operation,
       late,
-      unheard: () => (unheard = { typed: mine, before })
+      unheard: () => (unheard = { typed: mine, before, beside })
     })
     return done && finish(done)
   })
