@@ -1,6 +1,9 @@
 // @vitest-environment happy-dom
 import { expect, it, vi } from 'vitest'
-import { untold } from './missed'
+import { formatDate } from '../../core/dates'
+import { post } from '../../core/requests'
+import { notice } from '../../core/say'
+import { untold, useMissed } from './missed'
 
 vi.mock('../../core/requests')
 vi.mock('../../core/say')
@@ -15,5 +18,21 @@ it.each([
   ['not the one that was told as soon as the line was back', [20, 31], 10, [31.3], 1]
 ])('a gap has missed %s', (_what, messages, heard, told, missed) => {
   const rows = messages.map(second => ({ CreateTime: at(second) }))
-  expect(untold(rows, time(heard), told.map(time))).toBe(missed)
+  expect(untold(rows, time(heard), told.map(time))).toHaveLength(missed)
+})
+
+it('what one gap has missed is not counted again with the next, however soon that comes', async () => {
+  const rows: object[] = []
+  vi.mocked(post).mockImplementation((async (_path: string, { Type }: { Type: number }) => ({
+    code: '1',
+    result: { rows: Type === 3 ? [...rows] : [] }
+  })) as never)
+  const missed = useMissed(() => {})
+  missed.hear()
+  for (const second of [1, 9]) {
+    missed.lose()
+    rows.push({ CreateTime: formatDate('YYYY-mm-dd HH:MM:SS', Date.now() + second * 1000) })
+    await missed.tell()
+  }
+  expect(vi.mocked(notice).mock.calls.map(([{ message }]) => parseInt(String(message).slice(1)))).toEqual([1, 2])
 })

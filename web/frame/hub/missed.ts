@@ -14,16 +14,16 @@ const isSent = (method: string): method is Sent => method in types
 /** In ms. Messages carry whole seconds, and the shop's clock is known no better. */
 const INEXACT = 2500
 
-/** The messages from a moment on, without those that were told here. Each that was told stands for one of them. */
+/** When the messages came from a moment on, without those that were told here. Each that was told stands for one of them. */
 export function untold(messages: readonly Pick<ShopNotice, 'CreateTime'>[], from: Date, told: readonly Date[]) {
   const times = messages
-    .map(({ CreateTime }) => readDate(CreateTime).getTime())
-    .filter(time => time > from.getTime() - INEXACT)
+    .map(({ CreateTime }) => readDate(CreateTime))
+    .filter(time => time.getTime() > from.getTime() - INEXACT)
   for (const at of told) {
-    const place = times.findIndex(time => Math.abs(time - at.getTime()) < INEXACT)
+    const place = times.findIndex(time => Math.abs(time.getTime() - at.getTime()) < INEXACT)
     if (place >= 0) times.splice(place, 1)
   }
-  return times.length
+  return times
 }
 
 /**
@@ -43,8 +43,12 @@ export function useMissed(openMessages: () => void) {
   async function count(method: Sent, from: Date) {
     const ask = { State: 0, Type: types[method], page: 1, rows: 100 } as const
     const found = await quietly(post('Tea/GetSmsList_All', ask, { timeout: 60_000 }))
+    if (!found) return
     const here = told.filter(each => each.method === method).map(({ at }) => at)
-    return found && untold(rowsOf(found), from, here)
+    const times = untold(rowsOf(found), from, here)
+    // the line may be lost again before the hub has said anything: the next gap then begins where this one did
+    told.push(...times.map(at => ({ method, at })))
+    return times.length
   }
 
   function show(message: string) {
