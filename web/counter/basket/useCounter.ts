@@ -30,7 +30,6 @@ interface OpenOrder {
 /** The counter: a basket, and the orders that were kept for later. */
 export function useCounter() {
   const basket = useBasket({ atCounter: true })
-  onUnmounted(guardPicked(() => basket.lines.length > 0))
   const taker = ref<number | string | null>(operator().staffId)
   /** Nothing until they have come. */
   const savedOrders = shallowRef<SavedOrder[]>()
@@ -51,6 +50,8 @@ export function useCounter() {
     basket.apply({ lines })
     isAsBrought = basket.mark()
   }
+  // a kept order stays one, whatever becomes of this page
+  onUnmounted(guardPicked(() => basket.lines.length > 0 && !(currentBill.value && isAsBrought())))
   watch(soldLate, key => {
     const mine = currentBill.value ? keyOf.bill(currentBill.value.Id) : sale
     // what was picked since is not sold

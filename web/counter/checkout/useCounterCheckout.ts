@@ -28,6 +28,8 @@ export interface CounterSource {
   /** What the save is booked under. */
   about: string
   goods: readonly SelectedGoodsLine[]
+  /** The order stays in the list of kept ones, whatever becomes of this page. */
+  isKept?: true
   /** Who pays so far; 0 for nobody. */
   memid?: number
   /** Staff id. */
@@ -67,7 +69,7 @@ export function useCounterCheckout(source: CounterSource, dialogs: Dialogs) {
     saved
   })
 
-  onUnmounted(guardPicked(() => !checkout.isSettled))
+  onUnmounted(guardPicked(() => !checkout.isSettled && (!source.isKept || checkout.isEntered)))
 
   async function saved(settling: Settling<GoodsBill>) {
     say.success('下单成功')
