@@ -274,6 +274,10 @@ test('a new stock-taking waits until it is called off, and can come back', async
   const count = dialog(page, '确定商品信息')
   await expect(count).toContainText('请选择盘点商品')
   await count.getByLabel('备注').fill('只数绿茶')
+  // what has to be read before it does not come: no bill was asked for, and nobody is asked about one
+  await shop.next('StockInventory/GetInventoryList', { drop: true })
+  await press(count, '添加碧螺春')
+  await expect(toast(page, '网络连接失败')).toBeVisible()
   await press(count, '添加碧螺春')
   await expect(toast(page, '新建盘点成功')).toBeVisible()
   // added without an answer, it is there all the same, and only once

@@ -5,7 +5,7 @@ import { carryOut, type Done } from '../../../core/carryOut'
 import { covered } from '../../../core/covered'
 import { formatDate, shortDate } from '../../../core/dates'
 import { inForm } from '../../../core/inForm'
-import { inTime, RequestFailure } from '../../../core/requests'
+import { beforeSending, inTime, RequestFailure } from '../../../core/requests'
 import { say } from '../../../core/say'
 import { operator } from '../../../core/session'
 import { shopNow } from '../../../core/shopTime'
@@ -104,7 +104,7 @@ export function useCount(
     }
     const done = await carryOut({
       async send() {
-        before = await inTime(own)
+        before = await beforeSending(() => inTime(own))
         return stockroom.openCount({})
       },
       cover: '加载中',
