@@ -265,6 +265,21 @@ test.describe("a code on the customer's phone", () => {
     expect(await shop.calls('Tea/ScanningMemeber')).toHaveLength(1)
   })
 
+  test('without an outcome: whoever pays cash instead is asked about it, once', async ({ page, shop }) => {
+    await shop.next('Tea/ScanningMemeber', { drop: true })
+    const dialog = await checkOut(page, 'A1')
+    await dialog.getByRole('button', { name: '微信' }).click()
+    await scan(page, 'paid')
+    await expect(held(page, '付款结果未知，请先核实')).toContainText('A1 微信150元')
+    await payBy(dialog, '现金', '150')
+    await settle(dialog)
+    await expect(page.getByText(/A1 微信150元没有结果，客户可能已经付款/)).toBeVisible()
+    expect(await shop.calls('Tea/SaveBill')).toEqual([])
+    await press(page, '没有付款，重新收款')
+    await expect(success(page)).toBeVisible()
+    await expect(held(page, '付款结果未知')).toHaveCount(0)
+  })
+
   test('paid after the checkout was closed: the bill is settled all the same', async ({ page, shop }) => {
     const dialog = await checkOut(page, 'A1')
     await payByPhone(page, dialog, 'wait9')
@@ -287,6 +302,7 @@ test.describe("a code on the customer's phone", () => {
     const theirs = await checkOut(other, 'A1')
     await payBy(theirs, '现金', '150')
     await settle(theirs)
+    await press(other, '没有付款，继续收款')
     await expect(success(other)).toBeVisible()
     await expect(dialog).toBeHidden()
     await confirm(page, shop, 9)
@@ -657,6 +673,7 @@ test('nobody is charged for a bill that is settled, or that nobody knows of', as
   await page.route('**/api/Default/**', route => route.abort())
   await payBy(theirs, '现金', '150')
   await settle(theirs)
+  await press(other, '没有付款，继续收款')
   await expect(success(other)).toBeVisible()
   await code.fill('paid')
   await page.keyboard.press('Enter')
@@ -761,6 +778,46 @@ test.describe('money that was taken and not saved', () => {
     await restart(page)
     await expect(told(page)).toContainText(/微信150元，流水号 LOG.*页面关闭时还没有确认保存/)
     expect(await shop.calls('Tea/ScanningMemeber')).toHaveLength(2)
+  })
+
+  test('another desk hears of it before it takes cash or merges the bill, until somebody has seen to it', async ({
+    page,
+    shop,
+    browser
+  }) => {
+    await payByPhone(page, await checkOut(page, 'A1'), 'paid')
+    await expect(told(page)).toBeVisible()
+    await press(dialogOf(page, '结账'), '关闭此对话框')
+    await expect(dialogOf(page, '结账')).toBeHidden()
+    await press(dialogOf(page, 'A1'), '关闭此对话框')
+
+    const context = await browser.newContext()
+    const other = await context.newPage()
+    await comeToDesk(other, 'lead')
+    const question = dialogOf(other, '提示')
+    const theirs = await checkOut(other, 'A1')
+    await payBy(theirs, '现金', '150')
+    await settle(theirs)
+    await expect(question).toContainText('另一收银台正在结账')
+    await press(question, '取消')
+    await restart(other)
+    await card(other, 'A5').click()
+    await press(other, '合并账单')
+    await dialogOf(other, '合并账单').getByRole('checkbox', { name: 'A1' }).check()
+    await press(dialogOf(other, '合并账单'), '确定')
+    await expect(question).toContainText('A1正在另一收银台结账，客户可能已经付款')
+    await press(question, '取消')
+    expect(await shop.calls('Tea/mergebill')).toEqual([])
+    expect(await shop.calls('Tea/deliverResumeTime')).toEqual([])
+
+    await press(told(page), '关闭')
+    await press(page, '已经处理，不再提醒')
+    await expect.poll(() => shop.calls('Tea/deliverResumeTime')).toHaveLength(1)
+    await restart(other)
+    await payBy(await checkOut(other, 'A1'), '现金', '150')
+    await settle(theirs)
+    await expect(success(other)).toBeVisible()
+    await context.close()
   })
 
   test('a checkout that was open when another window left it behind counts it, and charges nobody', async ({

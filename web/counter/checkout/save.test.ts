@@ -31,7 +31,7 @@ function settling(enter: (toPay: number) => Entry, who?: typeof member, closing?
   const { bills, ...sums } = sumsOf(basis)
   const entry = enter(sums.toPay)
   const ask = saveFields(sums, entry, { member: basis.member, closing, memo: '', staffid: 1 })
-  return { ask, basis, bills, sums, entry, closing }
+  return { ask, basis, bills, sums, entry, closing, payments: [] }
 }
 const coupon = { id: 3, couponId: 4, code: '', label: '', worth: 30 }
 

@@ -55,7 +55,7 @@ export function useCounterCheckout(source: CounterSource, dialogs: Dialogs) {
 
   const { checkout, begin, setMember, removeMember } = useGoodsCheckout({
     of: { key: source.key, name: '零售' },
-    about: source.about,
+    booking: () => ({ about: source.about, name: '零售' }),
     staffid: () => source.staffid,
     bill: () => bill.value,
     async readAgain() {

@@ -2,6 +2,7 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
 import type { Board } from '../desk'
+import { till, type Payment } from '../../shared/payment/till'
 import { holdClock } from './hold'
 
 const sent = vi.hoisted(() => [] as { path: string; answer: (code: string) => Promise<void> }[])
@@ -13,11 +14,14 @@ vi.mock('../../core/requests', () => ({
       sent.push({ path: path.replace('Tea/deliver', ''), answer })
     })
 }))
-const unsaved = vi.hoisted(() => new Set<string>())
-vi.mock('../../shared/payment/taken', () => ({
+vi.mock('../../shared/payment/taken', () => ({ isPending: () => false }))
+vi.mock('../../shared/payment/till', async () => ({
+  till: (await import('vue')).shallowReactive(new Map()),
   keyOf: { bill: String },
-  takenFor: (key: string) => unsaved.has(key) || undefined
+  isMade: ({ log_no }: Payment) => log_no !== undefined,
+  isOfThisShop: () => true
 }))
+vi.mock('../../shared/bill/place', () => ({ placeOf: async () => ({ state: 0, roomid: 7 }) }))
 
 const open = () => effectScope().run(() => holdClock({} as Board, 7, 55))!
 /** The requests since the last look. */
@@ -53,11 +57,24 @@ it('a clock that was on its way back is asked for again', async () => {
   expect(paths()).toEqual(['pauseTime'])
 })
 
-it('a clock stands on while money that was taken is not on the bill', async () => {
-  unsaved.add('55')
+it.each([
+  ['is renewed until money that was taken is saved or seen to', 'LOG1', ['pauseTime', 'pauseTime']],
+  ['runs out for a payment without an outcome', undefined, []]
+])('a hold %s', async (_what, log_no, renewed) => {
+  till.set('L1', { key: '55', log_no } as Payment)
   const only = open()
   void only.ask()
   await asked()[0]!.answer('1')
   expect([await only.release(), paths()]).toEqual([false, []])
-  unsaved.clear()
+  for (const _ of [1, 2]) {
+    await vi.advanceTimersByTimeAsync(3 * 60_000)
+    for (const { path, answer } of sent) if (path === 'pauseTime') await answer('1')
+  }
+  expect(paths()).toEqual(renewed)
+  // somebody has answered for it
+  till.clear()
+  await vi.advanceTimersByTimeAsync(0)
+  const [back] = asked()
+  expect(back!.path).toBe('ResumeTime')
+  await back!.answer('1')
 })

@@ -1,8 +1,9 @@
-import { onScopeDispose } from 'vue'
+import { onScopeDispose, watch } from 'vue'
 import { notDone } from '../../core/accepted'
 import { inTime, post, RequestFailure } from '../../core/requests'
-import { ask as askCashier } from '../../core/say'
-import { isPending, keyOf, takenFor } from '../../shared/payment/taken'
+import { placeOf } from '../../shared/bill/place'
+import { isPending } from '../../shared/payment/taken'
+import { isMade, isOfThisShop, keyOf, till } from '../../shared/payment/till'
 import type { Board } from '../desk'
 
 interface Clock {
@@ -11,6 +12,66 @@ interface Clock {
 }
 /** By its bill, as the checkout knows it that was opened last: the one before may still be ending. */
 const clocks = new Map<number, Clock>()
+
+const paidFor = (id: number) => [...till.values()].filter(({ key }) => key === keyOf.bill(id))
+
+/** A hold lasts for ten minutes. After a restart that of the window before has to run out first. */
+const RENEWED_AFTER = 3 * 60_000
+/** Bills whose clock stands for money alone. */
+const standing = new Set<number>()
+
+/**
+ * For money that a phone has paid and that is not on the bill yet the amount has to hold, and another desk is told before
+ * it takes any: the hold is renewed until the money is saved or a person has seen to it. For a payment without an outcome
+ * it runs out by itself.
+ */
+async function holdForPaid(id: number) {
+  if (standing.has(id)) return
+  standing.add(id)
+  const key = keyOf.bill(id)
+  const isSeenTo = () => !paidFor(id).length
+  while (isOfThisShop(key)) {
+    await soonerThan(RENEWED_AFTER, isSeenTo)
+    const place = await placeOf(id)
+    if (!isOfThisShop(key) || (place && place.state !== 0)) break
+    const roomid = place?.roomid ?? 0
+    const isOpen = clocks.has(id)
+    if (isSeenTo()) {
+      if (place && !isOpen) await post('Tea/deliverResumeTime', { id, state: 9, roomid }).catch(() => {})
+      break
+    }
+    if (place && !isOpen && paidFor(id).some(isMade))
+      await post('Tea/deliverpauseTime', held(id, roomid)).catch(() => {})
+  }
+  standing.delete(id)
+}
+
+/** Ends when something has come about, or after so long. */
+const soonerThan = (milliseconds: number, hasCome: () => boolean) =>
+  new Promise<void>(resolve => {
+    const end = () => {
+      clearTimeout(timer)
+      stop()
+      resolve()
+    }
+    const timer = setTimeout(end, milliseconds)
+    const stop = watch(hasCome, end)
+  })
+
+/** For money that a closed window has left behind. */
+export const holdForLeft = () =>
+  watch(
+    () => [...till.values()].filter(payment => isMade(payment) && payment.key.startsWith(keyOf.bill(''))),
+    payments => {
+      for (const { key } of payments) {
+        const id = Number(key.slice(keyOf.bill('').length))
+        if (!clocks.has(id) && !isPending(key)) void holdForPaid(id)
+      }
+    },
+    { immediate: true }
+  )
+
+const held = (id: number, roomid: number) => ({ resumeTime: 10, id, pauseid: 0, roomid, state: 9 }) as const
 
 /** The clock of one bill, which stands while its checkout is open. It is given back once, for this bill. */
 export function holdClock(board: Board, roomid: number, id: number) {
@@ -22,7 +83,7 @@ export function holdClock(board: Board, roomid: number, id: number) {
 
   /** Asks for the clock, again too: what was granted once counts. False when the server can't be reached. */
   async function ask() {
-    const request = post('Tea/deliverpauseTime', { resumeTime: 10, id, pauseid: 0, roomid, state: 9 })
+    const request = post('Tea/deliverpauseTime', held(id, roomid))
     asking = request.catch(() => {})
     try {
       const answer = await request
@@ -37,13 +98,11 @@ export function holdClock(board: Board, roomid: number, id: number) {
     }
   }
 
-  /** Whether the customer should be charged here: another desk that has the clock may have done so already. */
-  async function mayCharge() {
+  /** Says that another desk has the clock, and so may have taken the money already. */
+  async function heldElsewhere() {
     // it may have been given back since
     if (refused) await inTime(ask).catch(() => {})
-    if (!refused) return true
-    const text = `${refused}。客户可能已经在那里付款，请先核实，确认没有付款再收款。`
-    return askCashier(text, '提示', { type: 'warning', button: '没有付款，继续收款' })
+    return refused
   }
 
   function mark() {
@@ -65,8 +124,11 @@ export function holdClock(board: Board, roomid: number, id: number) {
       return false
     }
     clocks.delete(id)
-    // for money that is not on the bill yet the amount has to hold, and another desk is told before it charges once more
-    if (!isHeld || takenFor(keyOf.bill(id))) return false
+    if (!isHeld) return false
+    if (paidFor(id).length) {
+      void holdForPaid(id)
+      return false
+    }
     await post('Tea/deliverResumeTime', { id, state: 9, roomid }, { keepalive: true }).catch(() => {})
     // a checkout that was opened meanwhile may have asked for it before this has arrived
     void clocks.get(id)?.ask()
@@ -82,7 +144,7 @@ export function holdClock(board: Board, roomid: number, id: number) {
 
   return {
     ask,
-    mayCharge,
+    heldElsewhere,
     mark,
     unmark,
     release,

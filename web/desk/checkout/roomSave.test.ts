@@ -18,7 +18,7 @@ it('names the bills and their lines in the orders that the server expects', () =
   const { bills, ...sums } = sumsOf(basis)
   const entry = pay(30, emptyEntry(), 0, 50)
   const ask = saveFields(sums, entry, { memo: ' 靠窗 ', staffid: 7 })
-  const save = roomSave({ ask, basis, bills, sums, entry }, 5, '')
+  const save = roomSave({ ask, basis, bills, sums, entry, payments: [] }, 5, '')
   expect(save.billids).toBe('1,3,2')
   expect(save._list.map(({ id }) => id)).toEqual([20, 30, 10])
   expect(save).toMatchObject({ activityid: 1, memid: 0, totalmoney: 30, memo: '靠窗', djqid: '', memberye: 0 })

@@ -45,7 +45,11 @@ function savedBy({ answer }: Done<SaveAnswer>): Saved {
 }
 
 /** What a checkout is booked under. */
-export const settlementOf = (id: number) => `Tea/SaveBill ${id}`
+export const settlement = ({ room }: Pick<RoomVisit, 'room'>, id: number) => ({
+  about: `Tea/SaveBill ${id}`,
+  name: `${room.roomname}结账`,
+  isOnly: true
+})
 
 /** What was said of a bill that was not settled, or perhaps: it goes as soon as the bill is. */
 const told = new Map<string, ReturnType<typeof notice>>()
@@ -68,7 +72,8 @@ export async function saveRoomBill(
     return savedBy(done)
   }
   const { sent, send } = noted(() => post('Tea/SaveBill', save))
-  const saving = saveTaken(key, {
+  const saving = saveTaken(settling.payments, {
+    on: key,
     send,
     refused,
     doneBy: 'result above 0',
@@ -82,10 +87,8 @@ export async function saveRoomBill(
     },
     late: done => late(conclude(done)),
     booking: {
-      about: settlementOf(id),
-      name: `${visit.room.roomname}结账`,
-      arrived: () => isSettledWith(id, JSON.parse(save.paytypes) as PaymentEntry[], sent),
-      isOnly: true
+      ...settlement(visit, id),
+      arrived: () => isSettledWith(id, JSON.parse(save.paytypes) as PaymentEntry[], sent)
     }
   })
   // the push of this very save may arrive first: nobody is to close the bill's dialogs for it

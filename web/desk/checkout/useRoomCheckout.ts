@@ -9,20 +9,21 @@ import { operator } from '../../core/session'
 import SecretDialog from '../../shared/approval/SecretDialog.vue'
 import type { Entry } from '../../shared/payment/entry'
 import { tellNewDue } from '../../shared/payment/newDue'
-import { keyOf, splitTaken } from '../../shared/payment/taken'
+import { keyOf, unsaved } from '../../shared/payment/taken'
+import { keep, tell as tellTaken } from '../../shared/payment/till'
 import { kindOf, slipTotal } from '../../shared/payment/toSave'
 import { useCheckout, type Settling } from '../../shared/payment/useCheckout'
 import { openRoomPhaseDetail } from '../../shared/print/printer'
 import { maintainAfterCheckout } from '../maintenance/maintenance'
 import { returnSurplus } from '../prepaid/prepaid'
-import { partOfPrepaid } from '../prepaid/unbooked'
+import { keysOf } from '../prepaid/unbooked'
 import type { RoomVisit } from '../visit'
 import { chargeRefusal } from './chargeRefusal'
 import { holdClock } from './hold'
 import { loadCheckout, type CheckoutBill, type LoadedCheckout } from './loadCheckout'
 import { usePrintState } from './printState'
 import { rounding, type PaidRounding } from './rounding'
-import { approvalFor, saveRoomBill, settlementOf } from './saveRoomBill'
+import { approvalFor, saveRoomBill, settlement } from './saveRoomBill'
 
 const MINUTE = 60_000
 /** Minutes after which an untouched checkout lets the clock run on. */
@@ -32,9 +33,11 @@ const PATIENCE = 9
 export function useRoomCheckout(visit: RoomVisit, close: (settled?: boolean) => void) {
   const { desk, room } = visit
   const { Id } = visit.bill
-  const Irounding = rounding(desk, keyOf.bill(Id))
   const hold = holdClock(desk.board, room.roomid, Id)
   const loaded = shallowRef<LoadedCheckout>()
+  /** Another desk may merge a bill while this is open. */
+  const keys = () => keysOf({ bill: visit.bill, record: loaded.value?.record ?? visit.record })
+  const Irounding = rounding(desk, keys().bills)
   const { isPrinted, savePrintState } = usePrintState()
   let looksLeft = 0
   let isGone = false
@@ -47,8 +50,14 @@ export function useRoomCheckout(visit: RoomVisit, close: (settled?: boolean) => 
         return { rounding: Irounding.value }
       }
     },
+    keys: () => keys().bills,
+    doubts: () => ({ beside: keys().prepaid, held: hold.heldElsewhere }),
+    booking: () => settlement(visit, Id),
+    savedBefore() {
+      close()
+      desk.board.reread(room.roomid)
+    },
     staffid: () => operator().staffId,
-    mayScan: hold.mayCharge,
     refusal: () => chargeRefusal(visit, Id),
     async save(settling, late) {
       const password = await approvalFor(settling.closing, visit)
@@ -56,7 +65,7 @@ export function useRoomCheckout(visit: RoomVisit, close: (settled?: boolean) => 
       const saved = await saveRoomBill(visit, Id, { settling, password, late })
       if (saved) return saved
       // a silent server has been waited for long enough: the board looks whether the bill is still there
-      if (isUnanswered({ about: settlementOf(Id) })) desk.board.reread(room.roomid)
+      if (isUnanswered(settlement(visit, Id))) desk.board.reread(room.roomid)
       else await inTime(() => follow(settling))
     },
     saved
@@ -97,12 +106,13 @@ export function useRoomCheckout(visit: RoomVisit, close: (settled?: boolean) => 
 
   /** As prepaid money it comes onto the bill, and what is too much can be given back. */
   async function prepayTaken(surplus: number) {
-    await splitTaken(keyOf.bill(Id), ({ paytype, realValue, scanned }) => ({
-      key: partOfPrepaid(Id, `${paytype} ${scanned}`),
-      name: room.title,
-      record: '预付款',
-      form: { paytype: String(paytype), payvalue: realValue, memo: `流水号 ${scanned}` }
-    }))
+    const { bills, prepaid } = keys()
+    for (const payment of unsaved(bills)) {
+      const { key, payway, amount, log_no } = payment
+      const form = { paytype: String(payway), payvalue: amount, memo: `流水号 ${log_no}` }
+      await keep(payment, { key: prepaid[bills.indexOf(key)], record: '预付款', form })
+      tellTaken(payment)
+    }
     close()
     const text =
       surplus > 0

@@ -1,11 +1,11 @@
-import { keyOf, takenForAny } from '../../shared/payment/taken'
+import { keyOf, unsaved } from '../../shared/payment/taken'
 import type { RoomVisit } from '../visit'
 
-/** For one of several payments that are prepaid on a bill: each is booked by itself. */
-export const partOfPrepaid = (id: number, part: string) => `${keyOf.prepaid(id)}/${part}`
-
-/** What was prepaid by phone for this bill, or for one that was merged into it, and is not booked. */
-export function unbooked({ bill, record }: RoomVisit) {
-  const keys = [bill, ...(record?.mergeBills ?? [])].map(({ Id }) => keyOf.prepaid(Id))
-  return takenForAny('prepaid').filter(({ key }) => keys.some(own => key === own || key.startsWith(`${own}/`)))
+/** What money is taken for at a table, with the bills that are merged into its own. */
+export function keysOf({ bill, record }: Pick<RoomVisit, 'bill' | 'record'>) {
+  const ids = [bill, ...(record?.mergeBills ?? [])].map(({ Id }) => Id)
+  return { bills: ids.map(keyOf.bill), prepaid: ids.map(keyOf.prepaid) }
 }
+
+/** What was prepaid by phone for these bills and is not booked, one payment after the other. */
+export const unbooked = (visit: RoomVisit) => unsaved(keysOf(visit).prepaid)

@@ -1,8 +1,6 @@
 import type { Answer } from '../../../contract'
-import { isWanted, keyOf, type Booking } from '../../core/booking'
-import type { Done } from '../../core/carryOut'
+import type { Booking, Done } from '../../core/carryOut'
 import { post } from '../../core/requests'
-import { replaceTry, unansweredTry } from '../../core/unanswered'
 import { saveTaken } from '../../shared/payment/taken'
 import type { GoodsBill } from '../../shared/payment/goodsBill'
 import type { Saved, Settling } from '../../shared/payment/useCheckout'
@@ -10,27 +8,15 @@ import { openRoomPhaseDetail } from '../../shared/print/printer'
 import { saleLine } from './sale'
 
 /** What a sale is booked under: until it is saved it is on no record, so the next one asks first, whatever it sells. */
-export const SALE = 'Tea/deliverNewSaleBill'
+const SALE = 'Tea/deliverNewSaleBill'
 
-const bookingOf = (key: string, total: number): Booking => ({
+export const bookingOf = (key: string, total: number): Booking => ({
   about: SALE,
   work: key,
   name: `商品销售${total}元`,
   listedIn: '消费单明细',
   listedFor: '消费单明细'
 })
-
-/**
- * Asked before somebody pays by phone: whether the sale is still wanted, where an earlier one may have been saved. The
- * save that follows doesn't ask again. 'done' when that one was this.
- */
-export async function isSaleWanted(key: string, total: number) {
-  const booking = bookingOf(key, total)
-  const wanted = await isWanted(booking)
-  const earlier = wanted === true && (await unansweredTry(keyOf(booking)))
-  if (earlier) await replaceTry(keyOf(booking), earlier)
-  return wanted
-}
 
 interface Sold extends Saved {
   Id?: number
@@ -45,12 +31,12 @@ function soldBy({ answer }: Done<Answer<'Tea/deliverNewSaleBill'>>): Sold {
 /** Makes the server create the bill of a sale, with its goods and its payments. */
 export async function saveSale(
   key: string,
-  { ask, basis, bills }: Settling<GoodsBill>,
+  { ask, basis, bills, payments }: Settling<GoodsBill>,
   taker: number,
   late: (sold: Sold) => unknown
 ) {
   const str = JSON.stringify(bills[0]!.lines.map(line => saleLine(line, taker)))
-  const done = await saveTaken(key, {
+  const done = await saveTaken(payments, {
     send: () => post(SALE, { ...ask, memid: basis.member?.vipcard, str }),
     doneBy: 'code 1',
     lead: '结账失败:',

@@ -1,6 +1,6 @@
 import { ask } from '../../core/say'
 import type { SelectedGoodsLine } from '../../shared/goods/basket'
-import { takenForAny } from '../../shared/payment/taken'
+import { isPending, unsavedOf } from '../../shared/payment/taken'
 import type { PaidRounding } from '../checkout/rounding'
 
 /** Goods that are picked for a sale, under the key that money is taken for. */
@@ -17,7 +17,8 @@ export interface PaidSale extends Pick<PickedGoods, 'goods'>, PaidRounding {
 
 /** The goods of a sale whose money was taken and that was not saved, if the cashier wants to go on with them. */
 export async function unsavedSale(): Promise<PickedGoods | undefined> {
-  const [sale] = takenForAny('sale')
+  // one that is being saved is none of the next customer's
+  const sale = unsavedOf('sale').find(({ key }) => !isPending(key))
   if (!sale) return
   const text = '上一笔商品已经收款，还没有确认保存。如果账单里已经有这笔销售，请开始新的销售。'
   const goesOn = await ask(text, '提示', { type: 'warning', button: '继续结账', cancel: '开始新的销售' })

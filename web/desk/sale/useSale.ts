@@ -1,6 +1,5 @@
 import { granted } from '../../core/permission'
 import { post } from '../../core/requests'
-import { say } from '../../core/say'
 import { goodsBill } from '../../shared/payment/goodsBill'
 import { takenFor } from '../../shared/payment/taken'
 import { kindOf, openRest } from '../../shared/payment/toSave'
@@ -9,7 +8,7 @@ import { usePrintState } from '../checkout/printState'
 import { rounding } from '../checkout/rounding'
 import type { Desk } from '../desk'
 import { saleSlip } from './sale'
-import { isSaleWanted, printSale, SALE, saveSale } from './saveSale'
+import { bookingOf, printSale, saveSale } from './saveSale'
 import type { PaidSale, PickedGoods } from './unsaved'
 
 /** The goods as they were when the picking ended. */
@@ -23,7 +22,7 @@ export interface Sale extends PickedGoods {
 
 /** The checkout of goods that are sold at the desk: the server knows nothing of them until it is settled. */
 export function useSale({ desk, key, goods, taker, sold }: Sale, close: () => void) {
-  const Irounding = rounding(desk, key)
+  const Irounding = rounding(desk, [key])
   const { isPrinted, savePrintState } = usePrintState()
   const bill = goodsBill(goods)
   let Id: number | undefined
@@ -36,18 +35,13 @@ export function useSale({ desk, key, goods, taker, sold }: Sale, close: () => vo
         return { goods, memid: checkout.member?.vipcard, rounding: Irounding.value }
       }
     },
-    about: SALE,
     staffid: () => taker,
     bill: () => bill,
     rounds: () => Irounding.value,
-    async mayScan() {
-      const wanted = await isSaleWanted(key, checkout.sums!.total)
-      if (wanted === 'done') {
-        say.success('这笔销售已经保存，没有再收款')
-        close()
-        sold()
-      }
-      return wanted === true
+    booking: total => bookingOf(key, total),
+    savedBefore() {
+      close()
+      sold()
     },
     // nobody pays for what this operator may not settle
     refusal: async () => (granted('结账/结账') ? undefined : '没有权限'),
@@ -81,7 +75,7 @@ export function useSale({ desk, key, goods, taker, sold }: Sale, close: () => vo
   }
 
   // money that was taken is for the prices of the member who paid
-  const { memid } = (takenFor(key)?.form ?? {}) as Partial<PaidSale>
+  const { memid } = (takenFor([key])?.form ?? {}) as Partial<PaidSale>
   void begin(memid).then(hasBegun => hasBegun || close())
 
   return { checkout, Irounding, setRounding, isPrinted, savePrintState, setMember, removeMember, slip }

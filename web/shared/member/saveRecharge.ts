@@ -1,13 +1,14 @@
 import type { Answer, MemberRecharge, MemberRecord } from '../../../contract'
 import { firstText, quietly } from '../../core/accepted'
-import type { Done } from '../../core/carryOut'
+import type { Booking, Done } from '../../core/carryOut'
 import { daysOfRecord } from '../../core/dates'
 import { roundMoney } from '../../core/money'
 import { post } from '../../core/requests'
 import { root } from '../../core/root'
 import { session } from '../../core/session'
 import { shopNow } from '../../core/shopTime'
-import { saveTaken } from '../payment/taken'
+import { saveTaken, type Payment } from '../payment/taken'
+import { isMade } from '../payment/till'
 import { cardOf, isSince } from './card'
 import { slipIn } from './recharge'
 
@@ -43,17 +44,35 @@ async function isLogged(CardID: string, money: number, staff: string, sent: Date
   )
 }
 
-/** Saves a recharge; `isScanned` when its money was taken by phone. `late` hears of one that has long been given up. */
+/** What a recharge is booked under, with the card as it was before. */
+export function rechargeBooking({ payLog, StaffID }: MemberRecharge, card: MemberRecord): Booking {
+  const { MemID, CardID, CardName, PayMoney, RealMoney } = payLog
+  const staff = root.stafflist.find(({ Id }) => Id === StaffID)?.MasterName ?? session.get('MasterName')
+  const sent = shopNow()
+  return {
+    about: `RechargeMoney ${MemID}`,
+    name: `${CardName}充值${PayMoney}元`,
+    listedIn: '会员充值记录',
+    listedFor: '会员充值记录',
+    async arrived() {
+      if (balance(await cardOf(MemID)) === balance(card)) return false
+      // the difference may be another desk's recharge, or hold this one and a purchase since
+      return (await isLogged(CardID, RealMoney, staff, sent)) || undefined
+    },
+    compares: true
+  }
+}
+
+/**
+ * Saves a recharge with the `payments` by phone that it records. `late` hears of one that has long been given up.
+ */
 export async function saveRecharge(
-  key: string,
   ask: MemberRecharge,
   card: MemberRecord,
-  { isScanned, late }: { isScanned: boolean; late: (saved: SavedRecharge) => unknown }
+  { payments, late }: { payments: readonly Payment[]; late: (saved: SavedRecharge) => unknown }
 ) {
-  const { MemID, CardID, CardName, PayMoney, RealMoney } = ask.payLog
-  const staff = root.stafflist.find(({ Id }) => Id === ask.StaffID)?.MasterName ?? session.get('MasterName')
-  const sent = shopNow()
-  const done = await saveTaken(key, {
+  const isScanned = payments.some(isMade)
+  const done = await saveTaken(payments, {
     send: () => post(isScanned ? 'Tea/ScanMoneySaveRechargeMoney' : 'RechargeMoney/SaveRechargeMoney', ask),
     doneBy: 'code 1',
     refused(answer) {
@@ -62,18 +81,7 @@ export async function saveRecharge(
     },
     success: '充值成功！',
     late: done => late(savedWith(done)),
-    booking: {
-      about: `RechargeMoney ${MemID}`,
-      name: `${CardName}充值${PayMoney}元`,
-      listedIn: '会员充值记录',
-      listedFor: '会员充值记录',
-      async arrived() {
-        if (balance(await cardOf(MemID)) === balance(card)) return false
-        // the difference may be another desk's recharge, or hold this one and a purchase since
-        return (await isLogged(CardID, RealMoney, staff, sent)) || undefined
-      },
-      compares: true
-    }
+    booking: rechargeBooking(ask, card)
   })
   return done && savedWith(done)
 }

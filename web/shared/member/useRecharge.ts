@@ -9,6 +9,8 @@ import { shopNow } from '../../core/shopTime'
 import { tellSmsFailure } from '../../core/smsFailure'
 import { isMeant, severalKinds } from '../payment/doubts'
 import { tellWrong } from '../form/refusedBox'
+import type { PayLine } from '../payment/entry'
+import { bookedBy, mayPayOtherwise } from '../payment/paidBefore'
 import { hasMerchantAccount, isWallet, rechargeTypes } from '../payment/payTypes'
 import { showSuccess, tellNoMerchantAccount } from '../payment/results'
 import { scanPay } from '../payment/scanPay'
@@ -25,7 +27,7 @@ import {
   type RechargePlace,
   type RechargeType
 } from './recharge'
-import { saveRecharge, type SavedRecharge } from './saveRecharge'
+import { rechargeBooking, saveRecharge, type SavedRecharge } from './saveRecharge'
 
 const slipLater = '充值单可以在“会员充值记录”中打印'
 
@@ -87,10 +89,10 @@ export function useRecharge(
 
   /** What was taken by phone is saved with the form that it was taken for. */
   function showPaid() {
-    paid.value = takenFor(key)
+    paid.value = takenFor([key])
     if (!paid.value) return
     Object.assign(form, paid.value.form)
-    payType.value = paid.value.lines[0]!.paytype as RechargeType
+    payType.value = paid.value.payments[0]!.payway
   }
 
   /** Reads the card and its level, and tells whether it can be recharged. */
@@ -136,7 +138,7 @@ export function useRecharge(
   async function save(of: RechargeForm) {
     busy.value = 'save'
     async function late({ sms }: SavedRecharge) {
-      paid.value = takenFor(key)
+      paid.value = takenFor([key])
       await readCard()
       if (sms !== undefined) tellSmsFailure(sms)
       if (of.isPrint) say.info(slipLater)
@@ -144,8 +146,8 @@ export function useRecharge(
       result = Promise.resolve(card.value)
       onLate()
     }
-    const given = { isScanned: paid.value !== undefined, late }
-    const saved = await saveRecharge(key, rechargeToSave(bill, of, place), card.value!, given)
+    const given = { payments: bookedBy([key], linesOf(of)), late }
+    const saved = await saveRecharge(rechargeToSave(bill, of, place), card.value!, given)
     // a silent server has been waited for long enough
     if (!saved) return void readCard()
     await inTime(readCard)
@@ -162,20 +164,31 @@ export function useRecharge(
   }
 
   const amountBox = () => ({ box: rechargeTypes.find(({ code }) => code === payType.value)!.tip })
+  /** A closed window may have left money behind since this form was opened. */
+  function isPaidSince() {
+    if (paid.value || !takenFor([key])) return false
+    showPaid()
+    tellPaidBefore()
+    return true
+  }
 
   /** Saves what was paid by hand, or once more what was scanned. */
   async function submit() {
-    if (busy.value) return
-    if (!paid.value && takenFor(key)) {
-      showPaid()
-      return void tellPaidBefore()
-    }
+    if (busy.value || isPaidSince()) return
     // a bonus alone can be given too
     if (!(total.value > 0)) return void tellWrong({ ...amountBox(), text: '请输入充值金额' })
-    if (await isMeantSo()) return alone('save', () => save({ ...form }))
+    const isUnpaid = paid.value !== undefined || (await mayPayOtherwise([key], { typed: linesOf(form) }))
+    if (!isUnpaid) return void isPaidSince()
+    if ((await isMeantSo()) && !isPaidSince()) return alone('save', () => save({ ...form }))
   }
 
   const payments = () => rechargeTypes.map(({ code }) => ({ paytype: code, amount: form.amounts[code] ?? 0 }))
+
+  const linesOf = ({ amounts }: RechargeForm): PayLine[] =>
+    rechargeTypes.map(({ code }) => {
+      const amount = amounts[code] ?? 0
+      return { paytype: code, payValue: amount, realValue: amount, barcode: '' }
+    })
 
   /** Several kinds of money add up. What was taken by phone was asked about before, and its save always goes on. */
   const isMeantSo = async () =>
@@ -196,9 +209,16 @@ export function useRecharge(
     if (!isOnline) return tellNoMerchantAccount()
     if (!(await isMeantSo())) return
     const of = { key, name: bill.CardName ?? '', record: '充值', form: { ...form } } as const
-    const beside = payments().filter(({ paytype }) => paytype !== payway)
+    const others = payments().filter(({ paytype }) => paytype !== payway)
+    const booking = rechargeBooking(rechargeToSave(bill, form, place), card.value!)
     return alone('scan', async () => {
-      const payment = await scanPay({ ...of, amount, payway, beside, signal: prompt.signal, onRefused: say.error })
+      const payment = await scanPay({
+        ...of,
+        ...{ amount, payway, others, booking },
+        onSavedBefore: onLate,
+        signal: prompt.signal,
+        onRefused: say.error
+      })
       showPaid()
       if (payment) return save({ ...form })
     })

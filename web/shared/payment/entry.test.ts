@@ -105,7 +105,7 @@ describe('a checkout that begins again', () => {
   it('keeps a discount as far as the money that was taken leaves it', () => {
     const before = { ...shared, yhmoney: 20 }
     expect(dueOf(100, resumed(100, { ...before, lines: [] }, scanned, noCap))).toBe(20)
-    expect(resumed(70, before, scanned, noCap).yhmoney).toBe(0)
+    expect(resumed(70, before, scanned, noCap).yhmoney).toBe(10)
   })
   it('takes no more from a card than is left on it', () => {
     const before = paidWith(100, [8, 40])

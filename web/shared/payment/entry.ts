@@ -135,15 +135,23 @@ export function refit(
   return over() ? undefined : next
 }
 
+/** With a manual discount that leaves room for the money that was taken. */
+const withLess = (toPay: number, entry: Entry) =>
+  refit(toPay, entry, {
+    yhmoney: roundMoney(Math.max(0, entry.yhmoney - overpaidOf(toPay, { ...entry, coupon: undefined })))
+  })
+
 /**
  * What was entered before, on a checkout that begins again: money that was `taken` stays as it is, everything else as far
  * as it fits. `cap` is the balance that a payment comes from.
  */
 export function resumed(toPay: number, before: Entry, taken: PayLine[], cap: (code: PayTypeCode) => number): Entry {
   const typed = before.lines.filter(line => !isConfirmed(line) && line.payValue > 0)
+  const given = { ...before, lines: taken }
   return typed.reduce(
     (entry, { paytype, payValue }) => pay(toPay, entry, paytype, payValue, cap(paytype)),
-    refit(toPay, { ...before, lines: taken }) ?? { ...emptyEntry(), lines: taken }
+    withLess(toPay, given) ??
+      withLess(toPay, { ...given, points: 0, discountpoint: 0 }) ?? { ...emptyEntry(), lines: taken }
   )
 }
 

@@ -1,24 +1,31 @@
+import { mayCome } from '../../core/earlierTry'
 import { atMost3s } from '../../core/lasting'
 import { say } from '../../core/say'
 import { startPolling, paidTrade } from './charge'
+import { earlierPayments, type EarlierMoney } from './earlierMoney'
 import { isSettledWith } from './isSettledWith'
-import { allLasting, oneLasting } from './lasting'
-import { bring, follow, whilePending } from './taken'
-import { clear, isOfThisShop, keep, keyOf, tell, till, type Money } from './till'
+import { allLasting, dropLasting, oneLasting } from './lasting'
+import { follow, linesOf, whilePending, type Keys } from './taken'
+import { drop, isMade, isOfThisShop, keep, keyOf, tell, till, type Payment } from './till'
 import { isOpenWindow, ownWindow, whenGone } from './windows'
 import type { WriteOffForm } from './writeOff/useWriteOff'
 
+const paymentsIn = (kept: Payment | EarlierMoney) => ('lines' in kept ? earlierPayments(kept) : [kept])
+
 async function takeOver(id: string, from: string) {
-  const kept = await oneLasting<Money>(id)
-  if (kept?.window !== from) return
-  const money: Money = { ...kept, window: ownWindow, notices: new Set() }
-  await bring(money)
-  return till.get(money.key) === money ? money : undefined
+  const kept = await oneLasting<Payment | EarlierMoney>(id)
+  if (kept?.window !== from) return []
+  const payments = paymentsIn(kept).map((payment): Payment => ({ ...payment, window: ownWindow }))
+  for (const payment of payments) await keep(payment)
+  if (!till.has(id)) await dropLasting(id)
+  return payments
 }
 
 /** The window may have closed between the save of a bill and its answer: then the bill tells. */
-async function isSaved({ key, lines, tried, form }: Money) {
+async function isSaved({ key: own, tried, form }: Payment) {
   if (!tried) return
+  const { on: key = own } = tried
+  const lines = linesOf([...till.values()].filter(payment => payment.tried?.at === tried.at))
   const [bill, writeoff] = [keyOf.bill(''), keyOf.writeoff('')]
   if (key.startsWith(bill)) return isSettledWith(Number(key.slice(bill.length)), lines, tried)
   if (!key.startsWith(writeoff)) return
@@ -27,18 +34,24 @@ async function isSaved({ key, lines, tried, form }: Money) {
 }
 
 /** Finds out what became of it, as far as that is possible, and says so. */
-async function goOn(money: Money) {
-  const { awaited } = money
-  if (awaited?.trade) {
-    const outcome = paidTrade(awaited.trade).then(paid => paid ?? startPolling(awaited.trade!))
-    await whilePending(money.key, () => follow(money, outcome))
-  } else if (awaited) await keep(money, { awaited: { reason: '页面在等待付款结果时关闭', ...awaited } })
-  if (await isSaved(money)) return clear(money)
-  if (money.lines.length) {
-    const isKnown = money.reason && !money.tried
-    await keep(money, { reason: isKnown ? money.reason : '页面关闭时还没有确认保存' })
+async function goOn(payment: Payment) {
+  const { trade, tried } = payment
+  if (!isMade(payment)) {
+    if (trade) {
+      const outcome = paidTrade(trade).then(paid => paid ?? startPolling(trade))
+      await whilePending(payment.key, () => follow(payment, outcome))
+    } else await keep(payment, { reason: payment.reason ?? '页面在等待付款结果时关闭' })
+    return tell(payment)
   }
-  tell(money)
+  if (await isSaved(payment)) return drop(payment)
+  if (tried || !payment.reason) await keep(payment, { reason: '页面关闭时还没有确认保存' })
+  tell(payment)
+  // its save may have been on the way when the window went
+  for (let distance = 4000; tried && mayCome(tried); distance *= 2) {
+    await new Promise(resolve => setTimeout(resolve, distance))
+    if (!till.has(payment.id) || payment.tried !== tried) return
+    if (await isSaved(payment)) return drop(payment)
+  }
 }
 
 /** What is taken over as soon as its window has gone. */
@@ -46,21 +59,23 @@ const expected = new Set<string>()
 
 /** Takes over what closed windows have left behind, and gives what open ones still see to. */
 async function takeLeft() {
-  const left = (await allLasting<Money>()).filter(({ key, window }) => isOfThisShop(key) && window !== ownWindow)
-  const seenTo = left.map(async money => {
-    const { id, window } = money
+  const left = (await allLasting<Payment | EarlierMoney>()).filter(
+    ({ key, window }) => isOfThisShop(key) && window !== ownWindow
+  )
+  const seenTo = left.map(async kept => {
+    const { id, window } = kept
     const isOpen = await isOpenWindow(window)
-    if (isOpen && expected.has(id)) return money
+    if (isOpen && expected.has(id)) return paymentsIn(kept)
     expected.add(id)
     const taking = whenGone(window, async () => {
       expected.delete(id)
-      const money = await takeOver(id, window)
-      if (money) void goOn(money)
+      for (const payment of await takeOver(id, window)) void goOn(payment)
     })
-    if (isOpen) return money
+    if (isOpen) return paymentsIn(kept)
     await taking
+    return []
   })
-  return (await Promise.all(seenTo)).filter(money => money !== undefined)
+  return (await Promise.all(seenTo)).flat()
 }
 
 /**
@@ -73,10 +88,10 @@ export async function recallTaken() {
 }
 
 /** Whether another window of this computer has taken the money for one of these, or may have. Says so. */
-export async function isPaidElsewhere(keys: string[], counts: (money: Money) => unknown = () => true) {
-  const money = (await atMost3s(takeLeft().catch(() => undefined)))?.find(
-    money => keys.includes(money.key) && counts(money)
+export async function isPaidElsewhere(keys: Keys, counts: (payment: Payment) => unknown = () => true) {
+  const payment = (await atMost3s(takeLeft().catch(() => undefined)))?.find(
+    payment => keys.includes(payment.key) && counts(payment)
   )
-  if (money) say.warning(`${money.name}已经在这台电脑的另一个窗口收款，请在那个窗口完成`)
-  return money !== undefined
+  if (payment) say.warning(`${payment.name}已经在这台电脑的另一个窗口收款，请在那个窗口完成`)
+  return payment !== undefined
 }

@@ -1,17 +1,27 @@
+import type { Booking } from '../../core/carryOut'
 import { roundMoney } from '../../core/money'
 import { notice, say } from '../../core/say'
 import { charge } from './charge'
-import { paidBy, paymentsText, type Payment } from './doubts'
-import type { PayLine } from './entry'
+import { paidBy, paymentsText, type Payment as Amount } from './doubts'
+import type { Entry, PayLine } from './entry'
 import { openAlone } from './openAlone'
+import { mayCharge, saveWanted, type Doubts } from './paidBefore'
 import type { WalletCode } from './payTypes'
 import { isPaidElsewhere } from './recall'
 import { showFailure } from './results'
 import ScanDialog from './ScanDialog.vue'
-import { follow, isMoreTaken, mayCharge, notePayment, type PaidFor, type ScannedPayment } from './taken'
-import { isOfThisShop, keep } from './till'
+import { follow, notePayment, takenSince, type Keys, type PaidFor, type Payment } from './taken'
+import { isMade, isOfThisShop, keep } from './till'
 
-interface ScanAsk extends PaidFor {
+interface ScanAsk extends PaidFor, Doubts {
+  /** With those that are paid together with it. */
+  keys?: Keys
+  /** The save that follows. An earlier one without an answer is asked about now, and not between payment and save. */
+  booking: Booking
+  /** That earlier one was all that was wanted. */
+  onSavedBefore?: () => unknown
+  /** What the cashier has entered beside it: cash of the same payment, a discount. */
+  entry?: Entry
   /** Yuan. */
   amount: number
   payway: WalletCode
@@ -28,7 +38,7 @@ interface ScanAsk extends PaidFor {
   /** What the prompt says. */
   prompt?: string
   /** What is entered beside it, where that is not in the `entry`: the prompt names it. */
-  beside?: readonly Payment[]
+  others?: readonly Amount[]
   /** The payments that the form has, where they are not in the `entry`. */
   counted?: readonly PayLine[]
 }
@@ -36,18 +46,27 @@ interface ScanAsk extends PaidFor {
 /**
  * Takes a payment with the code on the customer's phone: prompts for the code, sends it and waits for the customer.
  * Gives the payment once it is confirmed, or nothing; why, the cashier has been told by then. It lives on when the
- * dialog that asked has closed. `takenFor(key)` has the money until `saveTaken(key, ...)` has recorded it.
+ * dialog that asked has closed. `takenFor(keys)` has the money until `saveTaken(payments, ...)` has recorded it.
  */
-export async function scanPay(ask: ScanAsk): Promise<ScannedPayment | undefined> {
-  const { payway, signal, sendsPayway } = ask
+export async function scanPay(ask: ScanAsk): Promise<Payment | undefined> {
+  const { payway, signal, sendsPayway, key, keys = [key] } = ask
   const total_amount = roundMoney(ask.amount)
-  const others = paymentsText(ask.beside ?? paidBy(ask.entry?.lines ?? []))
+  const others = paymentsText(ask.others ?? paidBy(ask.entry?.lines ?? []))
   if (!(total_amount > 0)) return void say.error(`请输入正确付款金额${others && `，现在已由${others}付清`}`)
-  if (await isPaidElsewhere([ask.key])) return
-  const earlier = await mayCharge(ask.key)
-  if (typeof earlier !== 'boolean') return earlier
+  if (await isPaidElsewhere(keys)) return
+  const wanted = await saveWanted(keys, ask.booking)
+  if (wanted === 'done') {
+    say.success('已经保存，没有再收款')
+    ask.onSavedBefore?.()
+  }
+  if (typeof wanted === 'string' || !wanted) return
+  const earlier = await mayCharge(keys, ask)
+  if (typeof earlier !== 'boolean') {
+    await wanted()
+    return earlier
+  }
   const paidBefore = () =>
-    isMoreTaken(ask.key, ask.counted ?? ask.entry?.lines ?? []) ? '客户已经扫码付款，没有再收款' : undefined
+    takenSince(keys, ask.counted ?? ask.entry?.lines ?? []) > 0 ? '客户已经扫码付款，没有再收款' : undefined
   const reason = paidBefore()
   if (reason) return void say.warning(reason)
   const refusal = async (code: string) => paidBefore() ?? ask.refusal?.(code)
@@ -55,21 +74,23 @@ export async function scanPay(ask: ScanAsk): Promise<ScannedPayment | undefined>
   const auth_code = earlier && (await openAlone<string>(ScanDialog, prompt, signal))
   if (!auth_code) return
 
-  const { key, name, record, form, entry } = ask
-  const money = await notePayment({ key, name, record, form, entry }, payway, total_amount)
+  const { name, record, form, entry } = ask
+  const payment = await notePayment({ key, keys, name, record, form, entry }, payway, total_amount)
   ask.onSent?.()
   const sent = charge({ total_amount, auth_code, ...(sendsPayway && { payway }) }, async trade => {
-    await keep(money, { awaited: { ...money.awaited!, trade } })
+    await keep(payment, { trade })
     say.error('用户支付中，请等待')
   })
-  const result = await follow(money, sent)
+  const result = await follow(payment, sent)
   if (result.state === 'unknown' && result.timedOut) say.error('支付超时，请重新支付')
   if (result.state === 'refused') {
     if (ask.onRefused) ask.onRefused(result.reason, result.by)
     else if (result.by === 'server') notice({ title: '付款失败', message: result.reason, type: 'error', duration: 0 })
     else showFailure(result.reason)
   }
-  if (isOfThisShop(key)) return result.payment
+  if (!isMade(payment)) return
   // the cashier has logged out meanwhile: nothing is saved in another shop, and the next login to this one tells of it
-  if (result.payment) await keep(money, { reason: '付款完成时已经退出登录' })
+  if (!isOfThisShop(key)) return void keep(payment, { reason: '付款完成时已经退出登录' })
+  await wanted()
+  return payment
 }

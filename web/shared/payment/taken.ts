@@ -1,223 +1,165 @@
 import type { Answered } from '../../core/accepted'
 import { carryOut, refusedBy, type Booking, type Operation } from '../../core/carryOut'
-import { parseTime } from '../../core/dates'
 import { roundMoney, summed } from '../../core/money'
-import { ask, say } from '../../core/say'
+import { say } from '../../core/say'
 import { session } from '../../core/session'
-import { paidTrade, type Charge } from './charge'
+import type { Charge } from './charge'
 import { confirmed, emptyEntry, isConfirmed, type Entry, type PayLine } from './entry'
 import type { WalletCode } from './payTypes'
-import { clear, keep, keyOf, nameAwaited, tell, till, type Money, type PaidFor, type Taken } from './till'
+import { drop, isMade, keep, keyOf, tell, tellOpen, till, type Beside, type PaidFor, type Payment } from './till'
 import { ownWindow } from './windows'
 
-export { keyOf, letGo, type PaidFor, type Taken } from './till'
+export { keyOf, letGo, type PaidFor, type Payment } from './till'
 
-export interface ScannedPayment {
-  payway: WalletCode
-  amount: number
-  /** The provider's number of this payment. */
-  log_no: string
+/** Bills that are paid together. */
+export type Keys = readonly string[]
+
+/** What was taken for something and is not saved. */
+export interface Taken extends Partial<Beside>, Pick<PaidFor, 'record' | 'form'> {
+  payments: readonly Payment[]
+  /** The same as a form counts them: one line for each wallet. */
+  lines: PayLine[]
 }
 
-/** What was taken for this and is not saved, if anything was. */
-export function takenFor(key: string): Taken | undefined {
-  const money = till.get(key)
-  return money?.lines.length ? money : undefined
+/** The payments that were made for these, one by one. */
+export const unsaved = (keys: Keys) =>
+  [...till.values()].filter(payment => isMade(payment) && keys.includes(payment.key))
+
+/** The same for everything of one kind. */
+export const unsavedOf = (kind: keyof typeof keyOf) =>
+  [...till.values()].filter(payment => isMade(payment) && payment.key.startsWith(keyOf[kind]('')))
+
+const together = (keys: Keys) => [...keys].sort().join()
+
+/** What was entered beside the money of bills that are paid together: as it stood for all of them, or for each alone. */
+function besideOf(keys: Keys): Beside | undefined {
+  const of = together(keys)
+  const own = unsaved(keys).findLast(({ beside }) => beside?.[of])?.beside![of]
+  if (own || keys.length < 2) return own
+  const each = keys.flatMap(key => besideOf([key]) ?? [])
+  return each.length ? each.reduce(added) : undefined
+}
+
+function added(one: Beside, other: Beside): Beside {
+  const typed = [...one.entry.lines, ...other.entry.lines].filter(line => !isConfirmed(line))
+  const lines = [...new Set(typed.map(({ paytype }) => paytype))].map((paytype): PayLine => {
+    const payValue = roundMoney(summed(...typed.map(line => (line.paytype === paytype ? line.payValue : 0))))
+    return { paytype, payValue, realValue: payValue, barcode: '' }
+  })
+  const yhmoney = roundMoney(one.entry.yhmoney + other.entry.yhmoney)
+  return { entry: { ...one.entry, lines, yhmoney }, agreed: roundMoney(one.agreed + other.agreed) }
+}
+
+/** Payments as a form counts them. */
+export const linesOf = (payments: readonly Payment[]) =>
+  payments.reduce((entry, { payway, amount, log_no = '' }) => confirmed(entry, payway, amount, log_no), emptyEntry())
+    .lines
+
+/** What was taken for these and is not saved, if anything was. */
+export function takenFor(keys: Keys): Taken | undefined {
+  const payments = unsaved(keys)
+  if (!payments.length) return
+  const { record, form } = payments.at(-1)!
+  return { payments, lines: linesOf(payments), record, form, ...besideOf(keys) }
+}
+
+/** Keeps what is entered beside money that was taken. */
+export function noteEntry(keys: Keys, entry: Entry) {
+  const last = unsaved(keys).at(-1)
+  const agreed = besideOf(keys)?.agreed ?? 0
+  if (last) void keep(last, { beside: { ...last.beside, [together(keys)]: { entry, agreed } } })
 }
 
 const scannedSum = (lines: readonly PayLine[]) =>
   roundMoney(summed(...lines.map(line => (isConfirmed(line) ? line.realValue : 0))))
 
-/** Whether more was taken for this than a form counts: a closed window has left it behind since that was opened. */
-export const isMoreTaken = (key: string, counted: readonly PayLine[]) =>
-  scannedSum(takenFor(key)?.lines ?? []) > scannedSum(counted)
+/** How much more was taken for these than a form counts; below 0 where some of it was saved or seen to elsewhere. */
+export const takenSince = (keys: Keys, counted: readonly PayLine[]) =>
+  roundMoney(scannedSum(takenFor(keys)?.lines ?? []) - scannedSum(counted))
 
-export const tellPaidBefore = () => say.warning('客户已经扫码付款，请核对后再保存')
-
-/** The same for everything of one kind. */
-export const takenForAny = (kind: keyof typeof keyOf): Taken[] =>
-  [...till.values()].filter(({ key, lines }) => lines.length && key.startsWith(keyOf[kind]('')))
-
-/** Keeps what is entered beside money that was taken: without it the customer would pay that part twice. */
-export function noteEntry(key: string, entry: Entry) {
-  const money = till.get(key)
-  if (money?.lines.length) void keep(money, { entry })
-}
-
-/** Payments with others beside them. Those that are among them already, by the provider's numbers, don't count twice. */
-const withLines = (lines: PayLine[], more: PayLine[]) =>
-  more.reduce((all, { paytype, realValue, scanned = '' }) => {
-    const isThere = scanned && all.some(line => `,${line.scanned},`.includes(`,${scanned},`))
-    return isThere ? all : confirmed({ ...emptyEntry(), lines: all }, paytype, realValue, scanned).lines
-  }, lines)
-
-/** What was entered beside the money of two bills that are paid together from now on. */
-function withEntry(one: Entry | undefined, other: Entry | undefined): Entry | undefined {
-  if (!one || !other) return one ?? other
-  const typed = [...one.lines, ...other.lines].filter(line => !isConfirmed(line))
-  const lines = [...new Set(typed.map(({ paytype }) => paytype))].map((paytype): PayLine => {
-    const payValue = roundMoney(summed(...typed.map(line => (line.paytype === paytype ? line.payValue : 0))))
-    return { paytype, payValue, realValue: payValue, barcode: '' }
-  })
-  return { ...one, lines, yhmoney: roundMoney(one.yhmoney + other.yhmoney) }
-}
-
-/** Puts money into the till, for `to`. Together with what was taken for that already it is one from then on. */
-export async function bring(money: Money, to: PaidFor = money) {
-  const there = till.get(to.key)
-  if (there === money) return
-  if (!there) {
-    if (till.get(money.key) === money) till.delete(money.key)
-    till.set(to.key, money)
-    return keep(money, to)
-  }
-  await keep(there, {
-    lines: withLines(there.lines, money.lines),
-    entry: withEntry(there.entry, money.entry),
-    agreed: roundMoney((there.agreed ?? 0) + (money.agreed ?? 0)),
-    reason: there.reason ?? money.reason,
-    awaited: there.awaited ?? money.awaited
-  })
-  // of two payments without an outcome one is told where it was
-  await keep(money, { lines: [], awaited: there.awaited === money.awaited ? undefined : money.awaited })
-  tell(there)
-}
-
-/** The money belongs to something else from now on, and is kept, told and saved with that. */
-export async function moveTaken(key: string, to: PaidFor) {
-  const money = till.get(key)
-  if (money) await bring(money, to)
-}
-
-function newMoney(of: PaidFor): Money {
-  const by = session.get('MasterName')
-  return { ...of, id: `${ownWindow}:${of.key}:${Date.now()}`, window: ownWindow, by, lines: [], notices: new Set() }
-}
-
-/** Each payment of it is kept and saved by itself from now on. */
-export async function splitTaken(key: string, toEach: (line: PayLine) => PaidFor) {
-  const money = till.get(key)
-  for (const line of money?.lines ?? []) {
-    const { by, reason } = money!
-    const part = { ...newMoney(toEach(line)), by }
-    till.set(part.key, part)
-    await keep(part, { lines: [line], reason })
-    await keep(money!, { lines: money!.lines.filter(other => other !== line) })
-    tell(part)
-  }
-}
+export const tellPaidBefore = (since = 1) =>
+  say.warning(since > 0 ? '客户已经扫码付款，请核对后再保存' : '已收的款已经保存或处理过，请核对后再收款')
 
 /** Notes a payment before its code is sent: from then on the customer may be charged. */
-export async function notePayment(of: PaidFor, payway: WalletCode, amount: number): Promise<Money> {
-  const money = till.get(of.key) ?? newMoney(of)
-  Object.assign(money, of)
-  till.set(of.key, money)
-  await keep(money, { awaited: { payway, amount, at: Date.now() } })
-  return money
+export async function notePayment(
+  of: PaidFor & { entry?: Entry; keys: Keys },
+  payway: WalletCode,
+  amount: number
+): Promise<Payment> {
+  const { key, name, record, form, entry, keys } = of
+  const at = Date.now()
+  const payment: Payment = {
+    ...{ id: `${ownWindow}:${key}:${at}`, key, name, record, form },
+    ...{ payway, amount, at, window: ownWindow, by: session.get('MasterName') },
+    beside: entry && { [together(keys)]: { entry, agreed: entry.yhmoney } }
+  }
+  await keep(payment)
+  return payment
 }
 
 /** Waits for the outcome of a payment and keeps what it brings; one that stays unknown is told. */
-export async function follow(money: Money, outcome: Promise<Charge>): Promise<Charge & { payment?: ScannedPayment }> {
-  const sent = money.awaited!
+export async function follow(payment: Payment, outcome: Promise<Charge>): Promise<Charge> {
   const result = await outcome
-  if (result.state === 'paid') return { ...result, payment: await take(money, sent, result.log_no) }
-  // somebody has seen to it meanwhile
-  if (money.awaited?.at !== sent.at) return result
-  const awaited = result.state === 'unknown' ? { ...money.awaited, reason: result.reason } : undefined
-  await keep(money, { awaited })
-  if (awaited) tell(money)
+  // somebody has asked for it meanwhile, and it may be saved by now
+  if (isMade(payment)) return result
+  // also one that was given up
+  if (result.state === 'paid') await keep(payment, { log_no: result.log_no, reason: undefined })
+  else if (result.state === 'refused') await drop(payment)
+  else if (till.has(payment.id)) {
+    await keep(payment, { reason: result.reason })
+    tell(payment)
+  }
   return result
 }
 
-/** Also one that was given up meanwhile, or that was found already. */
-async function take(
-  money: Money,
-  { payway, amount, at }: NonNullable<Money['awaited']>,
-  log_no: string
-): Promise<ScannedPayment> {
-  const paid: PayLine = { paytype: payway, payValue: amount, realValue: amount, barcode: '', scanned: log_no }
-  await keep(money, {
-    awaited: money.awaited?.at === at ? undefined : money.awaited,
-    lines: withLines(money.lines, [paid]),
-    agreed: money.entry?.yhmoney ?? money.agreed
-  })
-  await bring(money)
-  return { payway, amount, log_no }
-}
-
-/** Payments without an outcome that whoever pays now may have made. A sale is on no record yet: it may be any of them. */
-const doubtful = (key: string) => {
-  const sale = keyOf.sale('')
-  const isSale = (other: string) => other.startsWith(sale)
-  return [...till.values()].filter(money => money.awaited && (money.key === key || (isSale(key) && isSale(money.key))))
-}
-
 /**
- * Whether the customer can be charged. An earlier payment for the same thing without an outcome may have been made after
- * all: then it is given, in place of another one.
- */
-export async function mayCharge(key: string): Promise<boolean | ScannedPayment> {
-  for (const money of doubtful(key)) {
-    const sent = money.awaited!
-    const isOwn = money.key === key
-    const earlier = `${parseTime(sent.at, '{h}:{i}')}的${nameAwaited(money)}`
-    const paid = sent.trade && (await paidTrade(sent.trade))
-    if (paid) {
-      const payment = await take(money, sent, paid.log_no)
-      if (isOwn) return payment
-      // it pays for its own goods alone
-      await keep(money, { reason: '客户后来付了款' })
-      tell(money)
-      say.warning(`${earlier}已经收到，没有再收款。如果是同一位客户，请重新打开“商品销售”，继续那一笔`)
-      return false
-    }
-    const text = `${earlier}没有结果，客户可能已经付款。请先核实，确认没有付款再重新收款。`
-    const other = isOwn ? undefined : '这是另一位顾客'
-    const answer = await ask(text, '提示', { type: 'warning', button: '没有付款，重新收款', other })
-    if (!answer) return false
-    if (answer !== 'other' && money.awaited?.at === sent.at) await keep(money, { awaited: undefined })
-  }
-  return true
-}
-
-/**
- * Carries out the save of what money may have been taken for: until that is done, the money is kept and told. An answer
- * that nobody can read counts as none.
+ * Carries out a save that records these payments: until that is done they are kept and told. An answer that nobody can
+ * read counts as none.
  */
 export async function saveTaken<Answer extends Answered>(
-  key: string,
-  operation: Operation<Answer> & { booking: Booking }
+  payments: readonly Payment[],
+  operation: Operation<Answer> & {
+    booking: Booking
+    /** The bill that pays for all, where others are merged into it. */
+    on?: string
+  }
 ) {
-  const { booking, late } = operation
+  const { booking, late, on } = operation
   const refused = refusedBy(operation)
-  const money = till.get(key)
-  const isTaken = money !== undefined && money.lines.length > 0
+  const made = payments.filter(isMade)
+  const earlier = made.find(({ tried }) => tried)?.tried
+  const end = () => Promise.all(payments.map(drop))
+  /** Those that somebody has seen to meanwhile stay away. */
+  const note = (changes: Partial<Payment>) =>
+    Promise.all(made.filter(({ id }) => till.has(id)).map(payment => keep(payment, changes)))
+  // it is recorded once, also where two forms have counted it
+  if (made.some(({ id }) => !till.has(id))) return void tellPaidBefore(-1)
   const done = await carryOut<Answer>({
     ...operation,
     // one payment is recorded once
-    booking: { ...booking, earlier: money?.tried, isOnly: booking.isOnly || money?.tried !== undefined },
+    booking: { ...booking, earlier, isOnly: booking.isOnly || earlier !== undefined },
     async late(done) {
-      if (isTaken) await clear(money)
+      await end()
       return late?.(done)
     },
-    ...(isTaken && {
+    ...(made.length && {
       async send() {
         // should the window or the operator go now, nobody knows whether it was saved
-        const tried = { name: booking.name, at: Date.now(), by: session.get('MasterName') }
-        await keep(money, { tried, reason: '还没有收到保存的结果' })
+        const tried = { name: booking.name, at: Date.now(), by: session.get('MasterName'), on }
+        await note({ tried, reason: '还没有收到保存的结果' })
         const answer = await operation.send()
         // also where nobody waits for it any more
         const reason = refused(answer)
-        await (reason === undefined ? clear(money) : keep(money, { reason, tried: undefined }))
+        await (reason === undefined ? end() : note({ reason, tried: undefined }))
         return answer
       },
       tell(reason, { isUnknown }) {
-        void keep(money, { reason, ...(!isUnknown && { tried: undefined }) })
-        tell(money)
+        void note({ reason, ...(!isUnknown && { tried: undefined }) })
+        made.forEach(tell)
       }
     })
   })
-  if (done && isTaken) await clear(money)
+  if (done) await end()
   return done
 }
 
@@ -230,5 +172,6 @@ export async function whilePending<Result>(key: string, work: () => Promise<Resu
     return await work()
   } finally {
     pending.delete(key)
+    tellOpen(isPending)
   }
 }

@@ -1,42 +1,65 @@
 // @vitest-environment happy-dom
-import { expect, it } from 'vitest'
-import { emptyEntry } from './entry'
-import { bring, splitTaken } from './taken'
-import { clear, till, type Money } from './till'
+import { beforeEach, expect, it } from 'vitest'
+import { earlierPayments } from './earlierMoney'
+import { emptyEntry, pay, type Entry } from './entry'
+import { noteEntry, takenFor, takenSince } from './taken'
+import { drop, keep, till, type Payment } from './till'
 
-it('an answer that comes very late lets go of no money that was taken for the same thing since', async () => {
-  const key = '1:prepaid:17'
-  const take = (id: string): Money => {
-    const money: Money = { id, key, name: 'A1', window: 'this', lines: [], notices: new Set() }
-    till.set(key, money)
-    return money
-  }
-  const first = take('first')
-  await clear(first)
-  const second = take('second')
-  await clear(first)
-  expect(till.get(key)).toBe(second)
+const [a1, a5] = ['1:bill:1', '1:bill:5']
+const take = (key: string, payway: 2 | 3, amount: number, log_no: string, entry?: Entry): Payment => ({
+  ...{ id: log_no, key, name: key, payway, amount, log_no, at: 0, window: 'this' },
+  beside: entry && { [key]: { entry, agreed: entry.yhmoney } }
 })
+const withCash = (cash: number, yhmoney = 0) => pay(1000, { ...emptyEntry(), yhmoney }, 0, cash)
+beforeEach(() => till.clear())
 
-it('the money of merged bills is one, each payment of it once, and can be parted again', async () => {
-  const take = (key: string, paytype: 2 | 3, realValue: number, scanned: string, cash: number): Money => ({
-    ...{ id: key + scanned, key, name: key, window: 'this', notices: new Set() },
-    lines: [{ paytype, payValue: realValue, realValue, barcode: '', scanned }],
-    entry: { ...emptyEntry(), yhmoney: 5, lines: [{ paytype: 0, payValue: cash, realValue: cash, barcode: '' }] }
-  })
-  const main = { key: '1:bill:5', name: 'A5' }
-  await bring(take(main.key, 2, 48, 'L1', 10))
-  for (const money of [take('1:bill:1', 2, 150, 'L2', 20), take('1:bill:2', 3, 30, 'L3', 0)]) await bring(money, main)
-  // a window that died while it was moved has left it in both places
-  await bring(take('1:bill:1', 2, 150, 'L2', 0), main)
-  const money = till.get(main.key)!
-  expect(money.lines.map(({ realValue, scanned }) => [realValue, scanned])).toEqual([
+it('the money of merged bills counts together, and stays with its bill when they are parted again', async () => {
+  await Promise.all(
+    [
+      take(a5, 2, 48, 'L1', withCash(10, 5)),
+      take(a1, 2, 150, 'L2', withCash(20, 3)),
+      take(a1, 3, 30, 'L3', withCash(20, 3))
+    ].map(payment => keep(payment))
+  )
+  const both = takenFor([a5, a1])!
+  expect(both.lines.map(({ realValue, scanned }) => [realValue, scanned])).toEqual([
     [198, 'L1,L2'],
     [30, 'L3']
   ])
-  expect(money.entry!.lines).toMatchObject([{ paytype: 0, payValue: 30 }])
+  expect([both.entry!.lines[0]!.payValue, both.agreed]).toEqual([30, 8])
 
-  await splitTaken(main.key, ({ paytype }) => ({ key: `1:prepaid:5/${paytype}`, name: 'A5' }))
-  expect(till.has(main.key)).toBe(false)
-  expect([2, 3].map(type => till.get(`1:prepaid:5/${type}`)?.lines[0]?.realValue)).toEqual([198, 30])
+  // what is entered for both holds for both alone
+  noteEntry([a5, a1], withCash(70))
+  expect(takenFor([a1, a5])!.entry!.lines[0]!.payValue).toBe(70)
+  expect([a1, a5].map(key => takenFor([key])!.entry!.lines[0]!.payValue)).toEqual([20, 10])
+  expect([a1, a5].map(key => takenSince([key], []))).toEqual([180, 48])
+})
+
+it('an answer that comes very late lets go of its own payment, and of none that was taken since', async () => {
+  const [first, second] = [take(a1, 2, 10, 'L1'), take(a1, 2, 10, 'L2')]
+  await keep(first)
+  await drop(first)
+  await keep(second)
+  await drop(first)
+  expect([...till.values()]).toEqual([second])
+})
+
+it('what the version before has stored is read payment by payment', async () => {
+  const line = (paytype: 2 | 3, realValue: number, scanned: string) =>
+    ({ paytype, payValue: realValue, realValue, barcode: '', scanned }) as const
+  const payments = earlierPayments({
+    ...{ id: 'old', key: a1, name: 'A1', window: 'gone', by: '沈岚', reason: '系统繁忙', agreed: 60 },
+    lines: [line(2, 90, 'L1,L2'), line(3, 5, 'L3')],
+    entry: withCash(20, 60),
+    awaited: { payway: 2, amount: 7, at: 9, trade: 'T1' }
+  })
+  for (const payment of payments) await keep(payment)
+  const { lines, entry, agreed } = takenFor([a1])!
+  expect(lines).toEqual([line(2, 90, 'L1,L2'), line(3, 5, 'L3')])
+  expect([entry!.lines[0]!.payValue, agreed]).toEqual([20, 60])
+  expect([...till.values()].map(({ log_no, reason, trade }) => [log_no, reason, trade])).toEqual([
+    ['L1,L2', '系统繁忙', undefined],
+    ['L3', '系统繁忙', undefined],
+    [undefined, undefined, 'T1']
+  ])
 })

@@ -1,14 +1,16 @@
+import { shallowReactive } from 'vue'
 import type { Try } from '../../core/carryOut'
 import { ask, notice } from '../../core/say'
 import { operator, session } from '../../core/session'
-import type { Entry, PayLine } from './entry'
+import type { Entry } from './entry'
 import { dropLasting, keepLasting, type Lasting } from './lasting'
 import { payName, type WalletCode } from './payTypes'
 import type { Sent } from './sent'
 
 /*
- * Money that a provider was asked for, or has taken, and that no save has recorded yet. It outlives the dialog, the
- * window, a restart and another login, and stays on the screen until it is saved or a person has seen to it.
+ * Payments that a provider was asked for, or has taken, and that no save has recorded yet. Each has a record of its own,
+ * which stays with what it was made for. It outlives the dialog, the window, a restart and another login, and stays on
+ * the screen until it is saved or a person has seen to it.
  */
 
 const inShop = (what: string) => (id: number | string) => `${operator().shopId}:${what}:${id}`
@@ -33,46 +35,45 @@ export interface PaidFor {
   record?: '账单' | '充值' | '预付款' | '销账'
   /** What else belongs into the save. */
   form?: object
-  /** What the cashier has entered beside it: cash of the same payment, a discount. */
-  entry?: Entry
 }
 
-/** A payment whose code was sent. */
-interface Awaited {
+/** What was entered for a bill beside its payments: without it the customer would pay that part twice. */
+export interface Beside {
+  entry: Entry
+  /** The manual discount with which the money was taken: it stands, whoever saves it. */
+  agreed: number
+}
+
+export interface Payment extends PaidFor, Lasting {
   payway: WalletCode
   amount: number
-  /** In milliseconds. */
+  /** When its code was sent, in milliseconds. */
   at: number
-  /** The provider's number, to ask for it again. */
-  trade?: string
-  /** Nobody waits any more, and nobody knows whether it was made. */
-  reason?: string
-}
-
-export interface Taken extends PaidFor {
-  /** The payments that the provider has confirmed. */
-  lines: PayLine[]
-  /** Why they were not saved, as far as anybody knows. */
-  reason?: string
-  /** A save that nobody has answered: it may have been carried out. */
-  tried?: Try & Sent
-  /** Who took them, by name. Whoever comes next may lack the right to save them. */
-  by?: string
-  /** The manual discount with which they were taken: it stands, whoever saves them. */
-  agreed?: number
-}
-
-export interface Money extends Taken, Lasting {
   /** The window that sees to it. */
   window: string
-  awaited?: Awaited
-  notices: Set<{ close(): void }>
+  /** Who has asked for it, by name. Whoever comes next may lack the right to save it. */
+  by?: string
+  /** The provider's number of a payment that waits for the customer, to ask for it again. */
+  trade?: string
+  /** The provider's number of the payment once it was made, even an empty one. */
+  log_no?: string
+  /** Why nobody knows whether it was made or, once it was, why it was not saved. */
+  reason?: string
+  /** A save that nobody has answered: it may have been carried out. */
+  tried?: Try & Sent & { /** What it was to be booked on, where that is another bill. */ on?: string }
+  /** A sale's next customer has nothing to do with it. */
+  isAnothers?: boolean
+  /** By the bills that were paid together: merged ones may be parted again. */
+  beside?: Record<string, Beside>
 }
 
-export const till = new Map<string, Money>()
+export const till = shallowReactive(new Map<string, Payment>())
 
-/** Money that no storage takes: it would go with this window. */
-const unkept = new Set<Money>()
+/** Whether the provider has confirmed it. */
+export const isMade = ({ log_no }: Payment) => log_no !== undefined
+
+/** Payments that no storage takes: they would go with this window. */
+const unkept = new Set<string>()
 let warning: ReturnType<typeof notice> | undefined
 const stay = (event: Event) => event.preventDefault()
 
@@ -81,9 +82,9 @@ export const isMoneyUnkept = () => unkept.size > 0
 /** Somebody has agreed to that: the page goes without another question. */
 export const letUnkeptGo = () => removeEventListener('beforeunload', stay)
 
-function noteKept(money: Money, isKept: boolean) {
-  if (isKept) unkept.delete(money)
-  else unkept.add(money)
+function noteKept(id: string, isKept: boolean) {
+  if (isKept) unkept.delete(id)
+  else unkept.add(id)
   if (!unkept.size) {
     warning?.close()
     warning = undefined
@@ -95,71 +96,70 @@ function noteKept(money: Money, isKept: boolean) {
   }
 }
 
-/** Changes the money and stores it; where nothing is left of it, it goes. */
-export async function keep(money: Money, changes: Partial<Money> = {}) {
-  const { notices: _, ...record } = Object.assign(money, changes)
-  if (money.lines.length || money.awaited) {
-    const isKept = await keepLasting(record)
-    // it may have been saved meanwhile
-    if (till.get(money.key) === money) noteKept(money, isKept)
-    return
-  }
-  noteKept(money, true)
-  hush(money)
-  // a late answer may let go of it once more, when other money is kept for the same thing
-  if (till.get(money.key) === money) till.delete(money.key)
-  await dropLasting(money.id)
+/** Changes the payment and stores it. */
+export async function keep(payment: Payment, changes: Partial<Payment> = {}) {
+  till.set(payment.id, Object.assign(payment, changes))
+  const isKept = await keepLasting(payment)
+  // it may have been saved meanwhile
+  if (till.has(payment.id)) noteKept(payment.id, isKept)
+  else await dropLasting(payment.id)
 }
 
-/** What was taken is saved, or seen to. A payment without an outcome stays. */
-export async function clear(money: Money) {
-  await keep(money, { lines: [], reason: undefined, tried: undefined })
-  if (money.awaited) tell(money)
+/** It is saved, was never made, or a person has seen to it. */
+export async function drop(payment: Payment) {
+  till.delete(payment.id)
+  noteKept(payment.id, true)
+  hush(payment)
+  await dropLasting(payment.id)
 }
 
-/** Takes its notices off the screen. */
-function hush({ notices }: Money) {
-  const open = [...notices]
-  notices.clear()
-  for (const each of open) each.close()
+const shown = new Map<Payment, ReturnType<typeof notice>>()
+
+/** Takes its notice off the screen. */
+function hush(payment: Payment) {
+  const open = shown.get(payment)
+  shown.delete(payment)
+  open?.close()
 }
 
-export const nameAwaited = ({ name, awaited }: Money) =>
-  `${name} ${payName(awaited!.payway)}${awaited!.amount}元`.trim()
+export const nameOf = ({ name, payway, amount }: Payment) => `${name} ${payName(payway)}${amount}元`.trim()
 
-/** Says what nobody knows of a payment, and what was taken and is not saved. */
-export function tell(money: Money) {
-  hush(money)
-  if (!isOfThisShop(money.key)) return
-  const { name, record = '账单', lines, reason, tried, awaited, by } = money
+/** Says what nobody knows of a payment, or that it was made and is not saved. */
+export function tell(payment: Payment) {
+  hush(payment)
+  const { id, key, record = '账单', log_no, reason = '还没有提交保存', tried, by } = payment
+  if (!isOfThisShop(key) || !till.has(id)) return
 
   function put(type: 'error' | 'warning', title: string, message: string, closed: () => unknown) {
-    const onClose = () => void (money.notices.delete(shown) && closed())
-    const shown = notice({ title, message, type, duration: 0, held: true, onClose })
-    money.notices.add(shown)
+    const onClose = () => void (shown.delete(payment) && closed())
+    shown.set(payment, notice({ title, message, type, duration: 0, held: true, onClose }))
   }
 
-  if (awaited?.reason) {
-    const text = `${nameAwaited(money)}：${awaited.reason}。客户可能已经付款，请核实后再重新收款。`
-    put('warning', '付款结果未知，请先核实', text, () => keep(money, { awaited: undefined }))
+  if (!isMade(payment)) {
+    // the provider may still answer
+    if (!payment.reason) return
+    const text = `${nameOf(payment)}：${reason}。客户可能已经付款，请核实后再重新收款。`
+    return put('warning', '付款结果未知，请先核实', text, () => drop(payment))
   }
-  if (lines.length && reason) {
-    const sums = lines.map(({ paytype, realValue, scanned }) => `${payName(paytype)}${realValue}元，流水号 ${scanned}`)
-    const next = tried
-      ? `请核对${record}：没有入账的重新保存，或者退给客户，不要重复收款。`
-      : '再次保存时不要重复收款；不能再保存的，请退给客户。'
-    const who = by && by !== session.get('MasterName') ? `这笔款由${by}收取，没有权限保存时请${by}登录后完成。` : ''
-    const text = `${name} ${sums.join('；')}。${reason}。${next}${who}`.trim()
-    put('error', `款已收到，${record}${tried ? '可能已经保存' : '还没有保存'}`, text, () => letGo(money.key))
-  }
+  const next = tried
+    ? `请核对${record}：没有入账的重新保存，或者退给客户，不要重复收款。`
+    : '再次保存时不要重复收款；不能再保存的，请退给客户。'
+  const who = by && by !== session.get('MasterName') ? `这笔款由${by}收取，没有权限保存时请${by}登录后完成。` : ''
+  const text = `${nameOf(payment)}，流水号 ${log_no}。${reason}。${next}${who}`
+  put('error', `款已收到，${record}${tried ? '可能已经保存' : '还没有保存'}`, text, () => letGo([payment]))
+}
+
+/** Whatever was taken and isn't being saved stands on the screen. */
+export function tellOpen(isPending: (key: string) => boolean) {
+  for (const payment of till.values())
+    if (isMade(payment) && !shown.has(payment) && !isPending(payment.key)) tell(payment)
 }
 
 /** Asks whether the money was seen to in another way. True when it is let go of. */
-export async function letGo(key: string) {
-  const text = '这笔款已经保存，或者已经退给客户了吗？如果还没有，下次登录会再次提醒。'
+export async function letGo(payments: readonly Payment[]) {
+  const text = '这笔款已经保存，或者已经退给客户了吗？如果还没有，提醒会留在屏幕上。'
   const button = '已经处理，不再提醒'
-  if (!(await ask(text, '已收的款', { type: 'warning', button, cancel: '还没有' }))) return false
-  const money = till.get(key)
-  if (money) await clear(money)
-  return true
+  const isSeenTo = await ask(text, '已收的款', { type: 'warning', button, cancel: '还没有' })
+  await Promise.all(payments.map(isSeenTo ? drop : tell))
+  return isSeenTo
 }

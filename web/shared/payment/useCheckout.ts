@@ -1,5 +1,6 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import type { PayTypeCode, SavedPayment } from '../../../contract'
+import type { Booking } from '../../core/carryOut'
 import { roundMoney } from '../../core/money'
 import { isDialogOpen } from '../../core/notices'
 import { once } from '../../core/once'
@@ -22,13 +23,23 @@ import {
 } from './entry'
 import { isSameDue } from './newDue'
 import { openAlone } from './openAlone'
+import { bookedBy, mayPayOtherwise, type Doubts } from './paidBefore'
 import PasswordDialog from './PasswordDialog.vue'
 import { hasMerchantAccount, isMoney, isWallet, walletCodes } from './payTypes'
 import { showClosed, showSuccess } from './results'
 import { scanPay } from './scanPay'
 import { sharedRefusal } from './sharedGoods'
 import { sumsOf, type Checkout, type PayableBill, type Sums } from './sums'
-import { isMoreTaken, noteEntry, takenFor, tellPaidBefore, whilePending, type PaidFor } from './taken'
+import {
+  noteEntry,
+  takenFor,
+  takenSince,
+  tellPaidBefore,
+  whilePending,
+  type Keys,
+  type PaidFor,
+  type Payment
+} from './taken'
 import { kindOf, saveFields, takenMoney, type CheckoutMember, type CheckoutSave, type Closing } from './toSave'
 import { useAllowance } from './useAllowance'
 import { useDiscounts } from './useDiscounts'
@@ -48,6 +59,8 @@ export interface Settling<Bill extends PayableBill> {
   sums: Sums
   entry: Entry
   closing?: Closing
+  /** The payments by phone that it records. */
+  payments: readonly Payment[]
 }
 
 /** What comes from a member's card. */
@@ -65,11 +78,17 @@ export interface Saved {
 export interface CheckoutHost<Bill extends PayableBill> {
   /** What is paid for. Money that was taken for it stays with it until a save has recorded it. */
   of: PaidFor
+  /** The same with the bills that are merged into it. */
+  keys?(): Keys
+  /** Why the customer may have paid already. */
+  doubts?(): Doubts
+  /** What the save is booked under. */
+  booking(total: number): Booking
+  /** A save without an answer has turned out to be done, so nobody is charged. */
+  savedBefore?(): void
   staffid(): number
   /** What the limit for manual discounts is looked up for; all that is to pay where nothing is said. */
   limitedBy?(sums: Sums): number
-  /** Asked before the customer shows a code: whether anybody should be charged by phone. */
-  mayScan?(): Promise<boolean>
   /** Why nobody may be charged by phone now, or nothing; asked right before. */
   refusal?(): Promise<string | undefined>
   /**
@@ -127,7 +146,8 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
     return result
   }
 
-  const agreed = () => takenFor(host.of.key)?.agreed ?? 0
+  const keys = () => host.keys?.() ?? [host.of.key]
+  const agreed = () => takenFor(keys())?.agreed ?? 0
   const limitedBy = (of: Sums) => host.limitedBy?.(of) ?? of.toPay
   const { renewed: discountsNow, ...discounts } = useDiscounts({
     basis,
@@ -147,10 +167,15 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
    * chosen way to pay, unless `before` goes on.
    */
   function start(next: Basis<Bill>, before?: Entry) {
-    const taken = takenFor(host.of.key)
+    const taken = takenFor(keys())
     const isFirst = !basis.value
     basis.value = next
-    entry.value = resumed(toPay.value, before ?? taken?.entry ?? emptyEntry(), taken?.lines ?? [], cap)
+    const given = before ?? taken?.entry ?? emptyEntry()
+    // what was agreed when the money was taken stands, also where a smaller bill had no room for all of it
+    const yhmoney = Math.max(given.yhmoney, taken?.agreed ?? 0)
+    entry.value = resumed(toPay.value, { ...given, yhmoney }, taken?.lines ?? [], cap)
+    const less = roundMoney(yhmoney - entry.value.yhmoney)
+    if (taken && less > 0) say.warning(`已收的款不变，手动优惠减少${less}元，现在是${entry.value.yhmoney}元`)
     if (!before || (closing.value === 'hung' && !next.member)) closing.value = undefined
     isPasswordGiven = false
     discounts.reset()
@@ -165,7 +190,7 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
     payType.value = (typed ?? (due.value ? undefined : paid))?.paytype ?? 0
     if (!typed && !payType.value && Number(next.member?.Money) > 0) enter(8)
   }
-  watch(entry, now => noteEntry(host.of.key, now))
+  watch(entry, now => noteEntry(keys(), now))
 
   /**
    * After a refused save: what was entered, as it counts on the bill of now, where the bill, a discount or the member's
@@ -210,9 +235,12 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
     const { ShareMoney } = sums.value!
     await alone('code', () =>
       whilePending(host.of.key, async () => {
-        if (amount > 0 && host.mayScan && !(await host.mayScan())) return
         const paid = await scanPay({
           ...host.of,
+          keys: keys(),
+          ...host.doubts?.(),
+          booking: host.booking(sums.value!.total),
+          onSavedBefore: host.savedBefore,
           entry: entry.value,
           amount,
           payway,
@@ -221,20 +249,27 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
           onSent: () => void (busy.value = 'scan')
         })
         if (!paid) return void countTaken()
-        entry.value = confirmed(entry.value, paid.payway, paid.amount, paid.log_no)
+        entry.value = confirmed(entry.value, paid.payway, paid.amount, paid.log_no!)
         if (isCovered()) await save()
       })
     )
     if (!locked.value) enter(payway)
   }
 
-  /** What a closed window has left behind counts from now on. Tells whether there was any. */
+  /** What was taken since, or saved elsewhere, counts from now on. Tells how much more or less that is. */
   function countTaken() {
-    if (ended.signal.aborted || !isMoreTaken(host.of.key, entry.value.lines)) return false
+    const since = ended.signal.aborted ? 0 : takenSince(keys(), entry.value.lines)
+    if (!since) return 0
     closing.value = undefined
     start(basis.value!, entry.value)
-    return true
+    return since
   }
+
+  /** Whether the customer, who pays in another way, may have paid by phone before. */
+  const isUnpaid = async () =>
+    closing.value !== undefined ||
+    host.counter !== undefined ||
+    mayPayOtherwise(keys(), { ...host.doubts?.(), typed: entry.value.lines })
 
   /** Money leaves a member's card only with its password, where the member wants that. */
   async function passwordGiven() {
@@ -275,11 +310,17 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
 
   const paymoney = once(async () => {
     if (!isPayable()) return
-    if (countTaken()) return tellPaidBefore()
+    const isUnchanged = () => {
+      const since = countTaken()
+      if (since) tellPaidBefore(since)
+      return !since
+    }
+    if (!isUnchanged()) return
+    if (!(await isUnpaid())) return void isUnchanged()
     if (!(await isMeant(unusedCash(entry.value)))) return
     if (!(await discounts.isAllowed()) || !(await passwordGiven())) return
     // while something was asked for, the checkout may have begun anew
-    if (isPayable()) await alone('save', () => whilePending(host.of.key, save))
+    if (isPayable() && isUnchanged()) await alone('save', () => whilePending(host.of.key, save))
   })
 
   async function save() {
@@ -292,7 +333,8 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
       bills,
       sums: rest,
       entry: entry.value,
-      closing: closing.value
+      closing: closing.value,
+      payments: bookedBy(keys(), entry.value.lines)
     }
     const saved = await host.save(settling, saved => {
       // the change of an earlier customer is not shown over what the next one pays

@@ -14,8 +14,6 @@ import type { CheckoutMember } from './toSave'
 import { useCheckout, type Basis, type CheckoutHost, type Settling } from './useCheckout'
 
 interface GoodsCheckoutHost extends CheckoutHost<GoodsBill> {
-  /** What its save is booked under. */
-  about: string
   bill(): GoodsBill
   /** Reads the goods again, where another desk may have changed them. */
   readAgain?(): Promise<unknown>
@@ -26,14 +24,14 @@ interface GoodsCheckoutHost extends CheckoutHost<GoodsBill> {
 }
 
 /** The checkout of goods without a room: the server doesn't reckon what is due, so all of it is reckoned here. */
-export function useGoodsCheckout({ about, bill, readAgain, rounds, relate, ...host }: GoodsCheckoutHost) {
+export function useGoodsCheckout({ bill, readAgain, rounds, relate, ...host }: GoodsCheckoutHost) {
   const checkout = useCheckout({
     ...host,
     limitedBy: ({ total, goodsDiscount }) => roundMoney(total - goodsDiscount),
     async save(settling, late) {
       const saved = await host.save(settling, late)
       // what may be sold has used up its coupon and its points: the sums of that sale stay
-      if (!saved && !isUnanswered({ about })) await inTime(() => follow(settling))
+      if (!saved && !isUnanswered(host.booking(settling.sums.total))) await inTime(() => follow(settling))
       return saved
     }
   })

@@ -7,11 +7,12 @@ import { say } from '../../../core/say'
 import { openRoomPhaseDetail } from '../../print/printer'
 import { isMeant, paidBy, unusedCash } from '../doubts'
 import { changeOf, confirmed, dueOf, emptyEntry, isConfirmed, lineOf, overpaidOf, pay, type Entry } from '../entry'
+import { bookedBy, mayPayOtherwise } from '../paidBefore'
 import { hasMerchantAccount, isWallet } from '../payTypes'
 import { showFailure, showSuccess, tellNoMerchantAccount } from '../results'
 import { scanPay } from '../scanPay'
 import { noted } from '../sent'
-import { isMoreTaken, keyOf, saveTaken, takenFor, tellPaidBefore, whilePending, type Taken } from '../taken'
+import { keyOf, saveTaken, takenFor, takenSince, tellPaidBefore, whilePending, type Taken } from '../taken'
 import {
   debtOf,
   isPaidFor,
@@ -69,7 +70,7 @@ export function useWriteOff({ debts: asked, manner, balance, entry: before = emp
   const payTip = ref(manner.firstTip)
   const busy = ref<'code' | 'scan' | 'save'>()
   const isSettled = ref(false)
-  const taken = shallowRef<Taken | undefined>(takenFor(keyNow()))
+  const taken = shallowRef<Taken | undefined>(takenFor([keyNow()]))
   const prompt = new AbortController()
   let running: Promise<unknown> = Promise.resolve()
 
@@ -125,6 +126,8 @@ export function useWriteOff({ debts: asked, manner, balance, entry: before = emp
         name: debts.value.name,
         record: '销账',
         form,
+        booking: booking(),
+        onSavedBefore: () => settled(),
         amount,
         payway,
         sendsPayway: true,
@@ -136,26 +139,27 @@ export function useWriteOff({ debts: asked, manner, balance, entry: before = emp
         signal: prompt.signal,
         prompt: manner.prompt,
         counted: entry.value.lines,
-        beside: paidBy(entry.value.lines.filter(line => line.paytype !== payway)),
+        others: paidBy(entry.value.lines.filter(line => line.paytype !== payway)),
         onSent: () => void (busy.value = 'scan'),
         onRefused: (reason, by) => (by === 'provider' && manner.showsSum ? showFailure(reason) : say.error(reason))
       })
       if (!paid) return countTaken() || (isStale && follow())
-      taken.value = takenFor(key)
-      entry.value = confirmed(entry.value, paid.payway, paid.amount, paid.log_no)
+      taken.value = takenFor([key])
+      entry.value = confirmed(entry.value, paid.payway, paid.amount, paid.log_no!)
       say.success('支付成功')
       if (isCovered()) await save(openuser, isprint)
     })
   }
 
-  /** A closed window may have left money behind since this form was opened: it counts from now on. */
+  /** What was taken since this form was opened, or saved elsewhere, counts from now on. Tells how much more or less. */
   function countTaken() {
-    const isMore = isMoreTaken(keyNow(), entry.value.lines)
-    if (isMore) {
-      taken.value = takenFor(keyNow())
-      entry.value = withTaken(noWallets(total.value, entry.value).lines, taken.value!.lines)
+    const since = takenSince([keyNow()], entry.value.lines)
+    if (since) {
+      taken.value = takenFor([keyNow()])
+      const typed = noWallets(total.value, entry.value).lines.filter(line => !isConfirmed(line))
+      entry.value = withTaken(typed, taken.value?.lines ?? [])
     }
-    return isMore
+    return since
   }
 
   function isCovered() {
@@ -167,14 +171,25 @@ export function useWriteOff({ debts: asked, manner, balance, entry: before = emp
     return false
   }
 
+  function settled(bills = debts.value.bills) {
+    isSettled.value = true
+    changed(bills.map(({ Id }) => Id))
+  }
+
+  const booking = () => ({
+    about: `Tea/SaveBillDestory ${debts.value.bills.map(({ Id }) => Id).join()}`,
+    name: `${debts.value.name}销账${total.value}元`,
+    isOnly: true
+  })
+
   async function save(openuser: number, isprint: boolean) {
     busy.value = 'save'
-    const { bills, name } = debts.value
+    const { bills } = debts.value
     const ask = writeOffToSave(debts.value, entry.value, openuser)
     const { lines } = entry.value
     let isRefused = false
     const { sent, send } = noted(() => post('Tea/SaveBillDestory', ask))
-    const done = await saveTaken(keyNow(), {
+    const done = await saveTaken(bookedBy([keyNow()], lines), {
       send,
       doneBy: 'code 1',
       otherwise: '销账失败',
@@ -183,21 +198,12 @@ export function useWriteOff({ debts: asked, manner, balance, entry: before = emp
         return reason && (manner.refused ?? reason)
       },
       success: '销账成功',
-      late() {
-        isSettled.value = true
-        changed(bills.map(({ Id }) => Id))
-      },
-      booking: {
-        about: `Tea/SaveBillDestory ${ask.billids}`,
-        name: `${name}销账${total.value}元`,
-        arrived: () => isWrittenOff(bills, lines, sent),
-        isOnly: true
-      }
+      late: () => settled(bills),
+      booking: { ...booking(), arrived: () => isWrittenOff(bills, lines, sent) }
     })
     if (!done) return isRefused && follow()
-    isSettled.value = true
     if (manner.showsSum) showSuccess(total.value, { text: '顾客付款成功', change: changeOf(entry.value) })
-    changed(bills.map(({ Id }) => Id))
+    settled(bills)
     if (isprint) void openRoomPhaseDetail(bills[0]!.Id, 'jeizhang')
   }
 
@@ -231,9 +237,15 @@ export function useWriteOff({ debts: asked, manner, balance, entry: before = emp
 
   const settle = once(async () => {
     if (!isPayable()) return
-    if (countTaken()) return tellPaidBefore()
+    const isUnchanged = () => {
+      const since = countTaken()
+      if (since) tellPaidBefore(since)
+      return !since
+    }
+    if (!isUnchanged()) return
+    if (!(await mayPayOtherwise([keyNow()], { typed: entry.value.lines }))) return void isUnchanged()
     if (!(await isMeant(unusedCash(entry.value)))) return
-    if (isPayable()) await alone('save', () => save(habits.openuser, habits.isprint))
+    if (isPayable() && isUnchanged()) await alone('save', () => save(habits.openuser, habits.isprint))
   })
 
   return reactive({

@@ -4,8 +4,9 @@ import { post } from '../../../core/requests'
 import { currentRoute } from '../../../core/router'
 import { say } from '../../../core/say'
 import { overPage } from '../../kit/overPage'
-import { isPending, keyOf, mayCharge, whilePending } from '../taken'
-import { till } from '../till'
+import { mayCharge } from '../paidBefore'
+import { isPending, keyOf, takenFor, whilePending } from '../taken'
+import { isMade, till } from '../till'
 import { manners, withBills, withTaken, type Debts } from './form'
 import { hungNow } from './hungBills'
 import { keyFor, type WriteOffAsk, type WriteOffForm } from './useWriteOff'
@@ -54,7 +55,7 @@ async function begin(asked: Debts, Money: number | undefined, changed: WriteOffA
   if (asked.bills.some(({ Id }) => isPending(keyOf.bill(Id))) || (earlier && isPending(earlier.key)))
     return void say.warning('这张账单还有一笔付款在等待结果，请稍候再销账')
   // whoever pays now may have paid by phone before
-  if (earlier && !earlier.lines.length && !(await mayCharge(earlier.key))) return
+  if (earlier && !isMade(earlier) && !(await mayCharge([earlier.key]))) return
   const money = unsaved(asked)
   const form = money?.form as WriteOffForm | undefined
   // a payment was made for certain bills together, and they come back together with it
@@ -62,7 +63,7 @@ async function begin(asked: Debts, Money: number | undefined, changed: WriteOffA
   if (!debts) return
   const balance = Money ?? (debts.memid ? await covered(() => balanceOf(debts.memid)) : 0)
   if (balance === undefined) return
-  return { debts, balance, entry: money && withTaken(form!.lines, money.lines) }
+  return { debts, balance, entry: money && withTaken(form!.lines, takenFor([money.key])?.lines ?? []) }
 }
 
 /**
