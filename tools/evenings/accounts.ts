@@ -1,0 +1,125 @@
+import { payType } from '../../contract'
+import { received, type Received } from '../../stand-ins/server/provider'
+import { shop, type Booked } from './shop'
+
+/** A payment by phone that somebody was asked for. */
+export interface Attempt {
+  /** The code on the customer's phone: by it the provider's account is found again. */
+  code: string
+  /** What was paid for. */
+  thing: string
+  /** How the page names it in every question and notice. */
+  text: string
+  /** The page has heard how it ended. */
+  isKnown?: boolean
+  /** A person was asked about it since its outcome got lost. */
+  isAsked?: boolean
+  /** A person has said that it was not made, or that it was seen to. */
+  isSeenTo?: boolean
+  /** What the bill came to, all of which was settled with it. Nothing once somebody has changed that. */
+  covered?: number
+}
+
+const isWallet = (code: number) => 'isWallet' in payType(code as 0)
+const sumOf = (payments: readonly { amount: number }[]) => payments.reduce((sum, { amount }) => sum + amount, 0)
+
+/** What the provider has taken, what the shop has booked, and what the page says of it; and where the three disagree. */
+export function makeAccounts(
+  fail: (text: string) => void,
+  notices: () => readonly { title: string; message: string }[]
+) {
+  const attempts: Attempt[] = []
+  const booked: Booked[] = []
+  /** Codes by the provider's numbers of payments that wait for the customer. */
+  const waiting = new Map<string, string>()
+
+  const paymentBy = ({ code }: Attempt) => received(shop()).find(payment => payment.code === code)
+  const isUnknown = (title: string) => title.startsWith('付款结果未知')
+  const isNamedBy = (attempt: Attempt, { title, message }: { title: string; message: string }) =>
+    message.includes(attempt.text) && (isUnknown(title) || message.includes(paymentBy(attempt)?.log_no ?? '?'))
+  const isNamed = (attempt: Attempt) => notices().some(notice => isNamedBy(attempt, notice))
+
+  /** What was paid for together is one. */
+  function togetherWith(thing: string) {
+    const all = new Set([thing])
+    for (let size = 0; size !== all.size;) {
+      size = all.size
+      for (const { things } of booked) if (things.some(one => all.has(one))) things.forEach(one => all.add(one))
+    }
+    return all
+  }
+  const bookedOn = (things: ReadonlySet<string>) =>
+    sumOf(
+      booked
+        .filter(({ things: [thing] }) => things.has(thing!))
+        .flatMap(({ payments }) => payments.filter(({ paytype }) => isWallet(paytype)))
+    )
+
+  return {
+    attempts,
+    book: (brought: Booked) => void booked.push(brought),
+    isPaid: (attempt: Attempt) => paymentBy(attempt) !== undefined,
+    /** The payments that a text of the page is about. */
+    about: (text: string) => attempts.filter(attempt => text.includes(attempt.text) && !attempt.isSeenTo),
+    toldBy: (notice: { title: string; message: string }) => attempts.filter(attempt => isNamedBy(attempt, notice)),
+    isNamed,
+
+    /** What the page hears of a payment. */
+    noteOutcome(ask: unknown, answer: unknown) {
+      const { auth_code: code, out_trade_no } = (ask ?? {}) as { auth_code?: string; out_trade_no?: string }
+      const { result } = answer as {
+        result?: { trade_state?: string; resp_data?: { out_trade_no?: string } }
+      }
+      const trade = result?.resp_data?.out_trade_no
+      if (code && trade) return void waiting.set(trade, code)
+      const known = code ?? (result?.trade_state === 'SUCCESS' ? waiting.get(out_trade_no!) : undefined)
+      for (const attempt of attempts) if (attempt.code === known) attempt.isKnown = true
+    },
+
+    /** Whoever pays in another way is asked first about a payment by phone that nobody knows the outcome of. */
+    checkAsked({ things, payments }: Booked) {
+      if (!payments.some(({ paytype, amount }) => amount && !isWallet(paytype) && paytype < 6)) return
+      for (const attempt of attempts)
+        if (
+          things.includes(attempt.thing) &&
+          !(attempt.isAsked || attempt.isKnown || attempt.isSeenTo) &&
+          notices().some(({ title, message }) => isUnknown(title) && message.includes(attempt.text))
+        )
+          fail(`nobody was asked about ${attempt.thing} ${attempt.text} before other money was taken`)
+    },
+
+    /** Nobody is asked for a code for what another code has paid. */
+    checkAmount(thing: string, amount: number, toPay: number) {
+      if (bookedOn(new Set([thing]))) return
+      const paid = attempts.filter(attempt => attempt.thing === thing && attempt.isKnown && !attempt.isSeenTo)
+      const all = amount + sumOf(paid.map(attempt => paymentBy(attempt) ?? { amount: 0 }))
+      if (all > toPay) fail(`${thing}: ${all} are taken by phone for ${toPay}`)
+    },
+
+    /** Whoever has paid all that was asked owes no more than what has come onto the bill since. */
+    checkOwed(thing: string, due: number, toPay: number) {
+      const paid = attempts.findLast(attempt => attempt.thing === thing && attempt.isKnown && isNamed(attempt))
+      if (paid?.covered === undefined || bookedOn(new Set([thing]))) return
+      if (due > Math.max(0, toPay - paid.covered))
+        fail(`${thing}: ${paid.text} had settled ${paid.covered}, and now ${due} are owed for ${toPay}`)
+    },
+
+    /** Every yuan that a phone has paid is booked once, or the screen names it, or somebody has seen to it. */
+    checkAll(when: string) {
+      const checked = new Set<string>()
+      for (const { thing } of attempts) {
+        if (checked.has(thing)) continue
+        const things = togetherWith(thing)
+        things.forEach(one => checked.add(one))
+        const made = attempts.filter(attempt => things.has(attempt.thing) && paymentBy(attempt))
+        const paid = (of: Attempt[]) => sumOf(of.map(attempt => paymentBy(attempt) as Received))
+        const silent = paid(made.filter(attempt => !attempt.isSeenTo && !isNamed(attempt)))
+        const name = [...things].join('+')
+        const saved = bookedOn(things)
+        if (silent > saved) fail(`${when}: ${saved} of ${silent} that phones have paid for ${name} are booked or told`)
+        if (saved > paid(made)) fail(`${when}: phones have paid ${paid(made)} for ${name}, and ${saved} are booked`)
+      }
+    }
+  }
+}
+export type Accounts = ReturnType<typeof makeAccounts>
