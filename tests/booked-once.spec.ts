@@ -124,6 +124,8 @@ for (const [name, { room = 'A1', path, go, undo }] of Object.entries(roads))
     await page.clock.runFor(5000)
     await page.keyboard.press('Escape')
     await page.keyboard.press('Escape')
+    // the board has heard of what the other desk did
+    await expect(card(page, room).getByText('空闲')).toHaveCount(name === '开单' ? 1 : 0)
     await card(page, room).click()
     await go(page)
     await expect.poll(() => shop.calls(path)).toHaveLength(length + 1)
