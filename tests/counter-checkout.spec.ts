@@ -125,6 +125,22 @@ test('a kept order comes out right to the cent on receipt, card, stock and bill'
   await expect(page.getByRole('button', { name: '历史存单', exact: true })).toBeVisible()
 })
 
+test('an amount arrives whole, though the member comes while it is typed', async ({ page, shop }) => {
+  await pick(page, '桂花糕')
+  await press(page, '去结账')
+  const cash = pay(page).getByRole('textbox')
+  await expect(cash).toBeFocused()
+  await shop.next('Member/GetSearchMemList', { delay: 300 })
+  await page.getByPlaceholder('姓名、手机或卡号').click()
+  await page.keyboard.type('13900000002', { delay: 40 })
+  await page.keyboard.press('Enter')
+  await cash.click()
+  await page.keyboard.type('1250', { delay: 110 })
+  await expect(page.getByText('会员姓名：')).toBeVisible()
+  await expect(cash).toHaveValue('1250')
+  await expect(pay(page)).toContainText('现金 1250.00')
+})
+
 test('a member who was only typed pays as one, and the typed contact stays', async ({ page, shop }) => {
   await pick(page, '桂花糕')
   await press(page, '去结账')

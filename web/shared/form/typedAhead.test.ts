@@ -4,7 +4,10 @@ import { effectScope } from 'vue'
 import { catchTypedAhead } from './typedAhead'
 
 effectScope().run(catchTypedAhead)
-beforeEach(() => (document.body.innerHTML = '<input id="amount" autofocus><input id="other">'))
+beforeEach(() => {
+  document.body.innerHTML = '<input id="amount" autofocus><input id="other">'
+  dispatchEvent(new Event('pointerdown'))
+})
 
 /** Keys with so many milliseconds between them. */
 function type(keys: string[], gap: number) {
@@ -44,4 +47,39 @@ it('a press begins anew', () => {
   const box = document.getElementById('amount') as HTMLInputElement
   box.focus()
   expect(box.value).toBe('')
+})
+
+it.each([
+  ['amount', 'amount', '50', '1250'],
+  ['amount', 'amount', '⌫5', '15'],
+  ['amount', 'amount', '', '12'],
+  ['other', 'other', '50', '1250'],
+  ['other', 'amount', '50', '']
+])('“12” in the box “%s”, which rests then; in “%s” “%s” makes it “%s”', (first, next, keys, text) => {
+  const [box, then] = [first, next].map(id => document.getElementById(id) as HTMLInputElement)
+  box!.focus()
+  box!.value = '12'
+  box!.dispatchEvent(new Event('input', { bubbles: true }))
+  document.body.inert = true
+  box!.blur()
+  document.body.inert = false
+  // as it is shown once it is left
+  box!.value = '0'
+  type(
+    [...keys].map(key => (key === '⌫' ? 'Backspace' : key)),
+    100
+  )
+  then!.focus()
+  expect(then!.value).toBe(text)
+})
+
+it('a box that was left by hand stays as it is', () => {
+  const box = document.getElementById('amount') as HTMLInputElement
+  box.focus()
+  box.value = '12'
+  box.dispatchEvent(new Event('input', { bubbles: true }))
+  box.blur()
+  box.value = '0'
+  box.focus()
+  expect(box.value).toBe('0')
 })

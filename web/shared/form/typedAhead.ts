@@ -3,7 +3,8 @@ import { pressKey } from './pressKey'
 
 /*
  * Whoever has pressed "充值" types the amount, whether or not its box is there yet. Digits that find no box wait for the
- * next one that takes the cursor by itself: all of them or none, as half an amount looks like a whole one.
+ * next one that takes the cursor by itself: all of them or none, as half an amount looks like a whole one. A box that
+ * rests in the middle of an amount gets the rest of it.
  */
 
 /** A longer run that comes as fast as this (ms a key) is a scanner's. */
@@ -13,7 +14,16 @@ const SCAN = 35
 const PATIENCE = 20_000
 
 let typed: { key: string; at: number }[] = []
-export const forgetTyped = () => void (typed = [])
+/** What was typed last into a box, as long as no press and no other key has ended that. */
+let writing: { box: HTMLInputElement; text: string } | undefined
+/** The same once the box has lost the cursor in the middle of it, as its form rests. */
+let begun: typeof writing
+export const begunBox = () => begun?.box
+
+function forgetTyped() {
+  typed = []
+  writing = begun = undefined
+}
 
 /** What takes the keys that are pressed. */
 export const isTextBox = (element: Element | null) =>
@@ -24,17 +34,31 @@ function gather({ key, timeStamp: at, ctrlKey, altKey, metaKey }: KeyboardEvent)
   const isCharacter = key.length === 1 && key !== ' '
   if (isTextBox(document.activeElement) || !(isCharacter || key === 'Backspace')) forgetTyped()
   else if (isCharacter) typed.push({ key: key === '。' ? '.' : key, at })
-  else typed.pop()
+  else if (!typed.pop() && begun) begun.text = begun.text.slice(0, -1)
+}
+
+function write({ target }: Event) {
+  if (target instanceof HTMLInputElement && isTextBox(target)) writing = { box: target, text: target.value }
+}
+
+function leave({ target }: FocusEvent) {
+  if (writing?.box === target && writing.box.closest('[inert]')) begun = writing
 }
 
 function arrive({ target, timeStamp: now }: FocusEvent) {
   if (!(target instanceof HTMLInputElement)) return
-  const keys = typed
+  const [keys, before] = [typed, begun]
   forgetTyped()
+  if (target.disabled || (before ? before.box !== target : !target.autofocus)) return
   const [first, last] = [keys[0], keys.at(-1)]
-  if (!first || !last || !target.autofocus || target.disabled || now - last.at > PATIENCE) return
-  if (keys.some(({ key }) => !/[\d.]/.test(key))) return
-  if (keys.length > LONGEST && (last.at - first.at) / keys.length < SCAN) return
+  if (first && last) {
+    if (now - last.at > PATIENCE || keys.some(({ key }) => !/[\d.]/.test(key))) return
+    if (keys.length > LONGEST && (last.at - first.at) / keys.length < SCAN) return
+  }
+  if (before) {
+    target.select()
+    pressKey(target, before.text)
+  }
   for (const { key } of keys) pressKey(target, key)
 }
 
@@ -43,10 +67,14 @@ export function catchTypedAhead() {
   // before a cover takes the keys
   addEventListener('keydown', gather, true)
   addEventListener('pointerdown', forgetTyped, true)
+  document.addEventListener('input', write)
+  document.addEventListener('focusout', leave)
   document.addEventListener('focusin', arrive)
   onScopeDispose(() => {
     removeEventListener('keydown', gather, true)
     removeEventListener('pointerdown', forgetTyped, true)
+    document.removeEventListener('input', write)
+    document.removeEventListener('focusout', leave)
     document.removeEventListener('focusin', arrive)
   })
 }

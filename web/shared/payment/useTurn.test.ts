@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { expect, it } from 'vitest'
-import { createApp, reactive, shallowRef } from 'vue'
+import { createApp, effectScope, reactive, shallowRef } from 'vue'
 import { catchTypedAhead } from '../form/typedAhead'
 import type { CheckoutState } from './useCheckout'
 import { useTurn } from './useTurn'
@@ -24,4 +24,15 @@ it('what was typed ahead stands in the box once, also on a page that is slower t
   expect(document.activeElement).toBe(box)
   expect(box.value).toBe('380')
   app.unmount()
+})
+
+it('where no amount can be typed any more, the cursor stays in the dialog', async () => {
+  document.body.innerHTML = '<a href="#">behind</a><div aria-modal="true"><div tabindex="-1" id="dialog"></div></div>'
+  const checkout = reactive({ busy: 'save' }) as unknown as CheckoutState
+  const scope = effectScope()
+  scope.run(() => useTurn(checkout, shallowRef(document.body), () => null))
+  checkout.busy = undefined
+  await new Promise(resolve => setTimeout(resolve, 5))
+  expect(document.activeElement!.id).toBe('dialog')
+  scope.stop()
 })

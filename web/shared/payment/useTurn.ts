@@ -1,11 +1,12 @@
 import { watch, type Ref } from 'vue'
-import { isTextBox } from '../form/typedAhead'
+import { begunBox, isTextBox } from '../form/typedAhead'
+import { keepCursor } from '../kit/takeCursor'
 import type { CheckoutState } from './useCheckout'
 
 /**
  * After everything that a checkout had to wait for, the next thing to do is to pay: the cursor goes to the box for the
  * amount, and there it finds the digits that were typed meanwhile (`typedAhead.ts`). A cursor that a hand has put
- * elsewhere by then stays.
+ * elsewhere by then stays, and who was in the middle of another box goes on there.
  */
 export function useTurn(
   checkout: Pick<CheckoutState, 'busy'>,
@@ -20,7 +21,12 @@ export function useTurn(
   }
 
   function goOn() {
-    if (!checkout.busy && !isElsewhere()) amount()?.focus()
+    if (checkout.busy || isElsewhere()) return
+    const begun = begunBox()
+    const next = begun && form.value?.contains(begun) ? begun : amount()
+    next?.focus()
+    // a payment that was taken has no box: the cursor stays in the dialog
+    keepCursor()
   }
 
   watch(
