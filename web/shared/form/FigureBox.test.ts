@@ -123,6 +123,14 @@ it('the value is cut at once by whoever takes it over, the text when the box is 
   expect(input.value).toBe('128')
 })
 
+it('a dialog that takes the cursor right behind a key leaves what was typed', async () => {
+  const { input, value, left } = await enter(money, '')
+  for (const key of '125') pressKey(input, key)
+  input.blur()
+  await vi.waitFor(() => expect(left.mock.calls).toEqual([[125]]))
+  expect([input.value, value.value]).toEqual(['125', 125])
+})
+
 it('an amount below 0 that was stored stays as it is', async () => {
   const { input, value } = await enter(money, -5)
   input.focus()
