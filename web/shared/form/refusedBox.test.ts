@@ -42,6 +42,17 @@ it('one part of a form can go on by itself', async () => {
   markFault(at('price'))
 })
 
+it('a press that had to wait sends nothing behind the question that was raised meanwhile', async () => {
+  const question = document.createElement('div')
+  question.setAttribute('aria-modal', 'true')
+  let isAsked = true
+  findsOut(at('price'), async () => isAsked && document.body.append(question))
+  expect(await mayGoOn(at('save'))).toBe(false)
+  question.remove()
+  isAsked = false
+  expect(await mayGoOn(at('save'))).toBe(true)
+})
+
 it.each([
   [{ box: '手机号码' }, 'mobile'],
   [{ box: '数量：' }, 'first'],

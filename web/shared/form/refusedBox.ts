@@ -62,6 +62,7 @@ export const findsOut = (box: Element, find: () => Promise<unknown>) => void fin
  * it is said why, and the cursor goes there.
  */
 export async function mayGoOn(near: Element, part = '') {
+  const top = topDialog()
   const boxes = (kind: string) => [...formOf(near).querySelectorAll<HTMLInputElement>(`${part} ${kind}`)]
   await Promise.all(boxes('input').map(box => finders.get(box)?.()))
   // what was found is drawn
@@ -71,8 +72,10 @@ export async function mayGoOn(near: Element, part = '') {
     tellFault(box)
     box.focus()
   }
-  // the form may have been left meanwhile
-  return !box && near.isConnected
+  // the form may have been left meanwhile, or whoever waited is asked something over it
+  const next = topDialog()
+  const isLeft = !near.isConnected || near.closest('[class*=fade-leave]') !== null
+  return !box && !isLeft && (!next || next === top || next.contains(near))
 }
 
 /** What a plain button does once the boxes around it are right. A `SendButton` asks them by itself. */
