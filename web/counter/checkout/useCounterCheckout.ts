@@ -110,7 +110,8 @@ export function useCounterCheckout(source: CounterSource, dialogs: Dialogs) {
   /** Shows a code for the amount of the current payment type. */
   const showPayCode = once(async () => {
     const orderamount = lineOf(checkout.entry, checkout.payType)?.payValue
-    if (!orderamount) return
+    // a member who was found by this very press may change what is due
+    if (!orderamount || checkout.busy) return
     const isOnTop = dialogs.mark()
     const request = () => post('Tea/ScanningCode', { total_amount: orderamount })
     const answer = await inTime(() => accepted(request(), '支付异常', 'code 1'))
