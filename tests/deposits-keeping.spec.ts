@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
 import { daysAgo } from './lists'
-import { ask, card, dialog, expect, login, loseAnswer, press, test, toast } from './shop'
+import { ask, card, choose, dialog, expect, login, loseAnswer, press, test, toast } from './shop'
 
 const row = (page: Page, ...texts: string[]) =>
   texts.reduce((rows: Locator, hasText) => rows.filter({ hasText }), page.locator('.el-table__body tr'))
@@ -88,6 +88,8 @@ test('goods are left, handed out in parts here and at the desk, and put back; al
   await press(taking, '确认领取')
   await expect(toast(page, '数量错误！')).toBeVisible()
   await taking.getByLabel('领取数量：').fill('2')
+  // somebody else brings it
+  await choose(taking, '领取员工：', '陈茗')
   await press(taking, '确认领取')
   await expect(toast(page, '领取密码错误')).toBeVisible()
   await taking.getByPlaceholder('请输入密码').fill('2468')
@@ -110,10 +112,12 @@ test('goods are left, handed out in parts here and at the desk, and put back; al
   await page.getByRole('option', { name: '周小满' }).click()
   await pickup.getByLabel('取货数量').fill('1')
   await pickup.getByPlaceholder('请输入密码').fill('2468')
+  await choose(pickup, '员工', '何雨')
   await press(page, '确认领取')
   await expect(toast(page, '领取成功')).toBeVisible()
 
   await page.goto('#/deposit5')
+  await expect(row(page, '老白茶')).toHaveText([/何雨/, /陈茗/])
   await row(page, '老白茶', '3').first().getByRole('button', { name: '打印' }).click()
   await expect(dialog(page, '打印取货单')).toContainText('老白茶')
   await page.keyboard.press('Escape')

@@ -148,8 +148,17 @@ test('a cashier needs a code to cancel and to give away, and none to move', asyn
   const { ordered, line } = await openRoom(page, '松风', 'cashier')
   const { save, dialog, add } = await pickGoods(page)
   await dialog.getByRole('button', { name: '加料配品' }).click()
-  for (let count = 0; count < 3; count++) await add('冰糖')
+  for (let count = 0; count < 5; count++) await add('冰糖')
   await save.click()
+
+  // a part of what was ordered goes to another table
+  const move = page.getByRole('dialog', { name: '消费商品转台' })
+  await line('冰糖').getByRole('button', { name: '转台' }).click()
+  await move.getByLabel('转台数量').fill('2')
+  await move.getByLabel('A5').check()
+  await move.getByRole('button', { name: '确定转台' }).click()
+  await expect(line('冰糖')).toContainText('3份')
+  expect(await shop.calls('Tea/deliverTranGoods')).toMatchObject([{ qty: 2 }])
 
   await line('冰糖').getByRole('button', { name: '转赠' }).click()
   const gift = page.getByRole('dialog', { name: '商品转赠' })
@@ -179,7 +188,6 @@ test('a cashier needs a code to cancel and to give away, and none to move', asyn
   await expect(line('武夷大红袍')).toContainText('0.5壶')
 
   await line('时令果盘').getByRole('button', { name: '转台' }).click()
-  const move = page.getByRole('dialog', { name: '消费商品转台' })
   await expect(move.getByText('松风')).toHaveCount(0)
   await move.getByLabel('A5').check()
   await shop.next('Tea/deliverTranGoods', { body: { code: '0', result: '目标桌台正在结账' } })

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { PermissionTree } from '../contract'
-import { ask, card, dialog, expect, login, press, test, toast } from './shop'
+import { ask, card, choose, dialog, expect, login, press, test, toast } from './shop'
 
 async function startOpening(page: Page, room: string) {
   await card(page, room).click()
@@ -21,11 +21,15 @@ test('a free room is open after two touches, with a member and as many guests as
   await form.getByLabel('关联会员').fill('清和')
   await page.getByRole('option', { name: '王清和' }).click()
   await expect(form.getByLabel('关联会员')).toHaveValue('王清和(13900000001)')
+  // the clock stops by itself
+  await choose(form, '小时', '2')
+  await choose(form, '分钟', '45')
   await press(page, '新增开单')
 
   await expect(toast(page, '开单成功')).toBeVisible()
   await expect(form).toBeHidden()
-  const [{ model }] = await shop.calls('Tea/deliverNewBill')
+  const [{ hours, miniues, model }] = await shop.calls('Tea/deliverNewBill')
+  expect([hours, miniues]).toEqual([2, 45])
   expect(model).toMatchObject({ peoples: 7, vipcard: 1, vipname: '王清和', clientname: '王清和', isbook: 0 })
 
   // the goods are picked at once, over the new bill

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { scan } from './bills'
-import { ask, card, dialog, expect, login, press, test, toast } from './shop'
+import { ask, card, choose, dialog, expect, login, press, test, toast } from './shop'
 
 async function openRoom(page: Page, name: string) {
   await card(page, name).click()
@@ -74,17 +74,14 @@ test('a clock is stopped, stopped for longer, and runs again by hand or by itsel
   await press(page, '修改')
   await expect(toast(page, '暂停期间不可修改！')).toBeVisible()
   await press(page, '延时')
+  await choose(page, '小时', '1')
+  await choose(page, '分钟', '20')
   await press(page, '确定')
   await expect(room).toBeHidden()
   const [first, longer] = await shop.calls('Tea/deliverpauseTime')
   expect(first).toMatchObject({ resumeTime: 15, pauseid: 0, state: 0 })
+  expect(longer.resumeTime).toBe(80)
   expect(longer.pauseid).toBeGreaterThan(0)
-
-  // both pauses together end after half an hour
-  await shop.clock(29)
-  await expect(card(page, '松风')).toContainText('剩余暂停时长')
-  await shop.clock(2)
-  await expect(card(page, '松风')).toContainText('开台时长')
 
   await openRoom(page, '梅坞')
   await shop.next('Tea/deliverResumeTime', { body: { code: '0', result: '桌台没有暂停计时' } })
@@ -93,6 +90,12 @@ test('a clock is stopped, stopped for longer, and runs again by hand or by itsel
   await press(page, '恢复计时')
   await expect(dialog(page, '梅坞')).toBeHidden()
   await expect(card(page, '梅坞')).toContainText('开台时长')
+
+  // both pauses of 松风 together end after 95 minutes
+  await shop.clock(94)
+  await expect(card(page, '松风')).toContainText('剩余暂停时长')
+  await shop.clock(2)
+  await expect(card(page, '松风')).toContainText('开台时长')
 })
 
 test('a cashier changes or cancels a bill with a manager’s code alone', async ({ page, shop }) => {

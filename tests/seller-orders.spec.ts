@@ -72,6 +72,14 @@ test('an order is corrected and shipped once, comes back and is paid back, in tw
   await press(parcel, '确定')
   await expect(toast(page, '请填写物流信息')).toBeVisible()
   await expect(page.getByText('发货中')).toBeHidden()
+  // the keeper takes it along, but then sends it by courier
+  await parcel.getByText('员工配送').click()
+  await parcel.getByLabel('员工姓名：').fill('周仓')
+  await parcel.getByLabel('员工电话：').fill('13800000014')
+  await shop.next('WareOrder/SendOrderProduct', { body: { code: '0', result: '今天不送货' } })
+  await press(parcel, '确定')
+  await expect(toast(page, '今天不送货')).toBeVisible()
+  await parcel.getByText('物流配送').click()
   await choose(parcel, '快递公司：', '中通速递')
   await parcel.getByLabel('快递单号：').pressSequentially('ZT0012345')
   await loseAnswer(page, 'WareOrder/SendOrderProduct')
@@ -80,6 +88,7 @@ test('an order is corrected and shipped once, comes back and is paid back, in tw
   await expect(parcel).toBeHidden()
   expect(await shop.calls('WareOrder/SendOrderProduct')).toMatchObject([
     { ShipSN: '' },
+    { oid: id, ShipCoName: '周仓', ShipName: '周仓', ShipSN: '13800000014', id: '2' },
     { oid: id, ShipCoName: '中通速递', ShipName: '中通速递', ShipSN: 'ZT0012345', id: '1' }
   ])
   await expectBoth('待收货')
