@@ -1,6 +1,7 @@
 import type { Page, Route } from '@playwright/test'
 import type { LocalPrintRequest } from '../contract/bridge'
 import { subBars, thirdRows, topTabs } from '../web/frame/codes'
+import { detailOf } from './bills'
 import { ask, dialog, expect, login, press, test, type Account } from './shop'
 
 const tabs = (page: Page) => page.getByRole('navigation', { name: '主菜单' }).getByRole('button')
@@ -237,15 +238,20 @@ test('a handover prints its statement, and then the session ends', async ({ page
     }
     Object.assign(window, { qlIpc: { invoke }, printed })
   })
-  await login(page, 'cashier')
+  await login(page, 'lead')
+  // a cup of tea was not as it should be
+  const [cup] = (await detailOf(page, 9)).detail
+  const back = { password: '6666', qty: '1', id: cup!.id, bill_id: 9, memo: '', returnmoney: '36.5', Backway: '现金' }
+  await ask(page, 'Tea/backgoods', back)
   await choose(page, '交班')
-  await page.getByLabel('上缴现金').fill('616')
+  await page.getByLabel('上缴现金').fill('416')
+  await page.getByLabel('留存现金').fill('200')
   await press(page, '保存')
   await expect(page.getByText('请选择接班员工')).toBeVisible()
   expect(await shop.calls('Tea/UpJiaoBan')).toEqual([])
 
   await page.getByLabel('接班员工').click()
-  await page.getByRole('option', { name: '顾青' }).click()
+  await page.getByRole('option', { name: '林晓' }).click()
   await page.getByText('打印交班单').click()
   // new figures leave what was typed and chosen
   await press(page, '刷新交班数据')
@@ -259,11 +265,12 @@ test('a handover prints its statement, and then the session ends', async ({ page
   await page.waitForURL('**/#/login')
 
   const [, saved] = await shop.calls('Tea/UpJiaoBan')
-  expect(saved).toMatchObject({ JBName: '顾青', ShangjiaoMoney: 616, LiucunMoney: 0, oldLiucunMoney: 500 })
+  expect(saved).toMatchObject({ JBName: '林晓', ShangjiaoMoney: 416, LiucunMoney: 200, oldLiucunMoney: 500 })
   const printed = await page.evaluate(() => (window as unknown as { printed: LocalPrintRequest[] }).printed)
   expect(printed).toEqual([{ html: expect.any(String), printname: expect.stringMatching(/./) }])
-  for (const text of ['--交班单--', '林晓', '顾青', '616', `${saved!.TotalMoney}元`, '本班未结账商品'])
-    expect(printed[0]!.html).toContain(text)
+  const paper = printed[0]!.html.replace(/<[^>]*>/g, '')
+  for (const text of ['--交班单--', '顾青', '林晓', '416', '退款金额:36.5', `${saved!.TotalMoney}元`, '本班未结账商品'])
+    expect(paper).toContain(text)
   await expect.poll(() => shop.calls('Setting/LoginOut')).toHaveLength(1)
 })
 

@@ -228,7 +228,11 @@ test('where the login has expired meanwhile, the page leads to the login', async
   await expect(page).toHaveURL(/login/)
 })
 
-test('a login elsewhere ends the session, one of the same window does not', async ({ page, shop }) => {
+test('a login elsewhere ends the session; one of the same window and the end of another shift do not', async ({
+  page,
+  shop
+}) => {
+  await page.clock.install()
   await login(page)
   const mark = await page.evaluate(() => {
     const [, payload = ''] = sessionStorage.getItem('SessionKey')!.split('.')
@@ -237,7 +241,12 @@ test('a login elsewhere ends the session, one of the same window does not', asyn
     )![1] as string
   })
   await shop.push('SeatTaken', mark)
-  await page.waitForTimeout(1800)
+  await shop.push('Jiaoban', 13)
+  await hears(page, shop)
+  // the page waits a moment before it looks whose login it was
+  await page.clock.runFor(2000)
+  await card(page, 'A1').click()
+  await expect(dialog(page, 'A1').locator('.due')).toBeVisible()
   await shop.push('SeatTaken', 'another')
   await page.getByRole('button', { name: '重新登录' }).click()
   await expect(page).toHaveURL(/login/)
