@@ -368,6 +368,57 @@ test('goods that were kept late leave the basket, though a line was pressed sinc
   expect(await shop.calls('Tea/AddSelGoods3')).toHaveLength(1)
 })
 
+type Way = (page: Page) => Promise<unknown>
+/** How "绿豆酥" is sold or booked, up to the press that sends it, and the way back to its list. */
+const lists: [path: keyof Endpoints, go: Way, back?: Way][] = [
+  [
+    'Tea/deliverNewSaleBill',
+    async page => {
+      await press(page, '商品销售')
+      await press(dialog(page, '商品销售'), '添加绿豆酥')
+      await press(dialog(page, '商品销售'), '点单完成')
+      await dialog(page, '消费结账').getByLabel('请输入现金').fill('16')
+      await press(dialog(page, '消费结账'), '结账')
+    }
+  ],
+  [
+    'Tea/SaveBill3',
+    async page => {
+      await page.goto('#/retail')
+      const goods = page.getByLabel('商品', { exact: true })
+      await goods.getByRole('button', { name: /^绿豆酥/ }).click()
+      await press(page, '去结账')
+      await page.getByLabel('请输入现金').fill('16')
+      await press(page, '结账')
+    },
+    page => press(page, '返回')
+  ],
+  [
+    'StockIn/StockOrder',
+    async page => {
+      await page.goto('#/goodslist')
+      await press(page, '商品入库')
+      await press(dialog(page, '商品入库'), '添加绿豆酥')
+      await press(dialog(page, '商品入库'), '确认入库')
+    }
+  ]
+]
+for (const [path, go, back] of lists)
+  test(`goods leave their list when ${path} is answered late`, async ({ page }) => {
+    await login(page)
+    await page.clock.install()
+    const { done, letGo } = await holdAnswer(page, path)
+    await go(page)
+    await done
+    await page.clock.runFor(20_000)
+    await expect(toast(page, '没有收到服务器的回复')).toBeVisible()
+    await back?.(page)
+    const line = page.getByLabel('绿豆酥数量')
+    await expect(line).toBeVisible()
+    letGo()
+    await expect(line).toHaveCount(0)
+  })
+
 test('an expense that was corrected while its answer was missing is written down once', async ({ page, shop }) => {
   await login(page)
   await press(page, '记账本')

@@ -177,6 +177,11 @@ test('a new rule pays the tea staff for each pot, in the statistics, the wages a
   await editor.getByRole('listitem', { name: '第 1 页' }).click()
   await expect(editor.getByLabel('安吉白茶提成', { exact: true })).toHaveValue('3.5')
   await expect(editor.getByLabel('全部提成', { exact: true })).toHaveValue('0')
+  // nobody earns more than the goods cost
+  await type(page, '碧螺春提成', '101')
+  await press(editor, '保存')
+  await expect(toast(page, '提成比例不能超过100%')).toBeVisible()
+  await type(page, '碧螺春提成', '4')
   await loseAnswer(page, 'Commission/AddCommission')
   await press(editor, '保存')
   await expect(row(page, '每壶提成')).toHaveCount(1)
