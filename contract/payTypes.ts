@@ -3,6 +3,7 @@ import type { MemberRecharge } from './members'
 
 /** A way to pay, with everything that depends on it. */
 interface PayType {
+  /** The server's number. */
   code: number
   /** The server's name, as bills, receipts and reports carry it. */
   paytypename: string
@@ -14,13 +15,13 @@ interface PayType {
   isMoney?: true
   /** Comes from the customer's phone, by a scanned code. */
   isWallet?: true
-  /** The field of a recharge that holds what was paid with it. */
+  /** The field of a recharge that holds what was paid with it, and that alone. Without one it recharges no card. */
   recharge?: keyof MemberRecharge['payLog']
   /** What it is called where money goes back for goods. */
   refund?: string
   /**
    * The fields of a handover that count it: on bills, and on recharges. Types with the same field are counted together,
-   * under the name of the first.
+   * under the name of the first: one that joins others stands below them.
    */
   takings?: keyof HandoverFigures
   recharges?: keyof HandoverFigures

@@ -32,10 +32,10 @@ export const topTabs: TopTab[] = [
   { label: '设置', icon: 'settings', code: 12, role: '设置' }
 ]
 
-/** A page in a menu. Its row moves as it is from "更多" to a sub-bar, or back. */
+/** A page in a menu. Its row moves from "更多" to a sub-bar, where it needs a code, or back. */
 interface Entry {
   label: string
-  /** Its navigation code: no other entry has it. */
+  /** Its navigation code: no other entry has it. Older ones have taken 1206, 1309 and those in `pageCodes`. */
   code: number
   path?: string
   role?: Needed
