@@ -1,6 +1,7 @@
 import type { Page, Route } from '@playwright/test'
 import type { LocalPrintRequest } from '../contract/bridge'
-import { subBars, thirdRows, topTabs } from '../web/frame/codes'
+import { thirdRows } from '../web/frame/codes'
+import { subBars, topTabs } from '../web/frame/menus'
 import { detailOf } from './bills'
 import { ask, dialog, expect, login, press, test, type Account } from './shop'
 
@@ -331,6 +332,8 @@ test('the duty is announced in time every day, and started by those who take it'
   await page.clock.install({ time: new Date(2027, 0, 4, 8, 40) })
   await login(page, 'cashier')
   await page.evaluate(() => Object.assign(sessionStorage, { isDuty: '1', DutyStarttime: '09:00', AdvanceTime: '15' }))
+  // this page still asks for things: the answers below are for the next one
+  await page.goto('about:blank')
   const dt2 = { Id: 5, StartTime: '09:00', EndTime: '22:00', State: 0 }
   const asked = async () => (await shop.calls('Duty/GetIsDuty')).length
   // the reminder would wait for whoever reads an announcement
@@ -342,7 +345,7 @@ test('the duty is announced in time every day, and started by those who take it'
     isTold = true
     return route.fulfill({ json: { code: '1', result: '2027-01-04 08:00:00' } })
   })
-  await page.reload()
+  await page.goto('#/index3')
   await expect(page.locator('.room-card').first()).toBeVisible()
   await page.clock.runFor('44:00')
   expect(await asked()).toBe(0)

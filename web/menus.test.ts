@@ -5,7 +5,8 @@ import type { RouteRecordRaw } from 'vue-router'
 import { noRights, placeOf, type Right } from '../contract'
 import { currentRoute, go, makeRouter } from './core/router'
 import { routes } from './routes'
-import { accountCodes, pageCodes, subBars, thirdRows } from './frame/codes'
+import { accountCodes, pageCodes, thirdRows } from './frame/codes'
+import { subBars } from './frame/menus'
 import { useNavigation } from './frame/useNavigation'
 
 let scope = effectScope()

@@ -3,7 +3,8 @@ import { readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { expect, test } from 'vitest'
 import type { RouteRecordRaw } from 'vue-router'
-import { more, pageCodes, subBars, thirdRows, topCodes, topTabs } from './frame/codes'
+import { pageCodes, thirdRows, topCodes } from './frame/codes'
+import { more, subBars, topTabs } from './frame/menus'
 import { pages, routes } from './routes'
 
 const flat = (rows: RouteRecordRaw[]): RouteRecordRaw[] => rows.flatMap(row => [row, ...flat(row.children ?? [])])
@@ -59,7 +60,7 @@ test('a menu or a click leads to every page', () => {
     ...Object.values(thirdRows).flatMap(row => Object.values(row).flatMap(buttons => buttons.map(b => `/${b.name}`)))
   ]
   // the tables of addresses name pages that nothing opens
-  const tables = ['routes.ts', join('frame', 'codes.ts'), join('frame', 'marks.ts')]
+  const tables = ['routes.ts', ...['codes.ts', 'marks.ts', 'menus.ts'].map(file => join('frame', file))]
   const sources = readdirSync(import.meta.dirname, { recursive: true, encoding: 'utf8' })
     .filter(file => /\.(vue|ts)$/.test(file) && !file.endsWith('.test.ts') && !tables.includes(file))
     .map(file => readFileSync(join(import.meta.dirname, file), 'utf8'))

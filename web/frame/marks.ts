@@ -1,5 +1,6 @@
 import type { RouteLocationNormalizedLoaded } from 'vue-router'
-import { accountCodes, noEntry, noTab, pageCodes, subBars, thirdRows, topCodes } from './codes'
+import { accountCodes, noEntry, noTab, pageCodes, thirdRows, topCodes } from './codes'
+import { subBars } from './menus'
 
 /** A top tab and an entry of its sub-bar. Without an entry any one stays marked. */
 export type Marks = readonly [tab: number, entry?: number]

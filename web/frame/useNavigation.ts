@@ -5,22 +5,9 @@ import { mayOpen } from '../core/mayOpen'
 import { granted } from '../core/permission'
 import { currentRoute, go, isLoadedFor } from '../core/router'
 import { session } from '../core/session'
-import {
-  accountCodes,
-  firstTabs,
-  more,
-  noEntry,
-  noTab,
-  pageCodes,
-  pagesOf,
-  subBars,
-  thirdRows,
-  topCodes,
-  topTabs,
-  type AccountKey,
-  type MoreLine
-} from './codes'
+import { accountCodes, firstTabs, noEntry, noTab, pageCodes, pagesOf, thirdRows, topCodes } from './codes'
 import { marksAt, type Marks } from './marks'
+import { more, subBars, topTabs, type AccountKey, type MoreLine } from './menus'
 
 /** The three levels of menus: what is marked, what is shown, and the codes that open pages. */
 export function useNavigation(may = granted) {
