@@ -1,6 +1,6 @@
 import type { MemberReportsEndpoints, MemberSummary, PayTypeCode, RechargeWays } from '../../../contract'
 import { billsOf } from '../books/bills'
-import { owed } from '../books/checkout'
+import { owed } from '../books/debts'
 import { cents } from '../books/fees'
 import { levelOf, memberOf, members, type Member } from '../books/members'
 import { daysOf, liesIn, type Period, type Stretch } from '../books/periods'

@@ -1,8 +1,8 @@
 import { payTypes, type ListedMember, type MemberRecharge, type MembersEndpoints } from '../../../contract'
 import { billsOf } from '../books/bills'
 import { exchangePoints, openCard, payOut, recharge, rechargeSlip, setPoints } from '../books/cards'
-import { owed } from '../books/checkout'
 import { couponFault, coupons, couponsOf, givableCoupons, giveCoupon, issuedCoupon } from '../books/coupons'
+import { owed } from '../books/debts'
 import { levels } from '../books/levels'
 import {
   deleteMember,

@@ -1,6 +1,5 @@
 import type { PayTypeCode } from '../../../contract'
 import { minutesLater, timeText } from '../clock'
-import { staffName } from '../company'
 import { refuse, type Deed } from '../visit'
 import {
   aboutBill,
@@ -23,7 +22,7 @@ import { pointsFor } from './levels'
 import { log, type Operation } from './log'
 import { giveFor, takeGiftsBack } from './marketing'
 import { levelOf, memberOf } from './members'
-import { bringTogether, paidBy, pay, standing, takeBack } from './payments'
+import { bringTogether, pay, standing, takeBack } from './payments'
 import { pointsRules } from './points'
 import { activitiesFor, couponWorth, quote } from './prices'
 import { bringBack, checkStock, goodsOf, sellGoods } from './stock'
@@ -74,7 +73,7 @@ export const noTerms: Terms = {
 const moneyOf = (payments: Terms['payments'], is: (type: PayTypeCode) => boolean) =>
   sum(payments.map(({ type, money }) => (is(type) ? money : 0)))
 /** The desk may round each bill's discounts on its own. */
-const differs = (one: number, other: number, bills = 1) => Math.abs(one - other) > 0.011 * bills
+export const differs = (one: number, other: number, bills = 1) => Math.abs(one - other) > 0.011 * bills
 
 type Quote = ReturnType<typeof quote>
 
@@ -228,53 +227,6 @@ export function sell<Made>(
   } catch (refusal) {
     ledger(deed.shop).bills.delete(bill.Id)
     throw refusal
-  }
-}
-
-/** What a hung bill still owes. */
-export const owed = (bill: Bill) => (bill.settled?.kind === 2 ? paidBy(bill, HUNG) : 0)
-
-/** Settles hung bills with one sum, bill by bill. */
-export function writeOff(
-  deed: Deed,
-  ids: number[],
-  { payments, memberId = 0, by = deed.operator.Id }: { payments: Terms['payments']; memberId?: number; by?: number }
-) {
-  const { shop, at } = deed
-  const bills = [...new Set(ids)].map(id => billById(shop, id))
-  if (!bills.length || bills.some(bill => bill.settled?.kind !== 2 || bill.mergedInto)) refuse('账单已销账，请刷新')
-  if (
-    // a debt that is hung again is still one
-    payments.some(({ type, money }) => type === HUNG || !(money >= 0)) ||
-    differs(sum(payments.map(({ money }) => money)), sum(bills.map(owed)))
-  )
-    refuse('付款金额与挂单金额不符')
-  const balance = sum(payments.filter(({ type }) => type === BALANCE).map(({ money }) => money))
-  const member = memberOf(shop, memberId)
-  if (balance && !member) refuse('会员不存在')
-  if (member && balance > member.Money) refuse('会员余额不足')
-
-  const left = payments.map(payment => ({ ...payment }))
-  const parts = bills.flatMap(bill => {
-    let due = owed(bill)
-    return left.map(payment => {
-      const money = cents(Math.min(due, payment.money))
-      due = cents(due - money)
-      payment.money = cents(payment.money - money)
-      return { bill, type: payment.type, money }
-    })
-  })
-  // the card comes first: it may refuse
-  for (const { bill, type, money } of parts)
-    if (type === BALANCE) payByCard(deed, member!, { money, gift: 0, points: 0 }, bill.Id)
-  for (const bill of bills) {
-    const own = parts.filter(part => part.bill === bill && part.money)
-    const money = sum(own.map(part => part.money))
-    for (const debt of standing(bill).filter(({ type }) => type === HUNG)) takeBack(deed, debt, 'writeoff')
-    for (const part of own) pay(deed, bill, { type: part.type, money: part.money, why: 'writeoff', by: staffName(by) })
-    for (const each of [bill, ...bill.merged])
-      Object.assign(each.settled!, { kind: 3, writtenOff: { at, by, money: each === bill ? money : 0 } })
-    ledger(shop).writeOffs.push({ at, bill, settlement: bill.settled!, sign: 1 })
   }
 }
 
