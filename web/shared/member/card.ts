@@ -1,4 +1,4 @@
-import type { MemberDetail, MemberOperation } from '../../../contract'
+import type { Ask, MemberDetail, MemberOperation } from '../../../contract'
 import { quietly, resultOf } from '../../core/accepted'
 import type { Booking } from '../../core/booking'
 import { readDate } from '../../core/dates'
@@ -52,6 +52,17 @@ export const operationsOn =
         time: CreateDate,
         amounts: (LogContent.match(/\d+(\.\d+)?/g) ?? []).map(Number)
       }))
+  }
+
+/** What the log of recharges has of a card, of one kind; not what was taken back. */
+export const rechargesOn =
+  ({ CardID }: Pick<MemberDetail, 'CardID'>, opertype: Ask<'Log/GetRechargeLog'>['opertype']): ReadLog =>
+  async (startdate, enddate) => {
+    const ask = { startdate, enddate, LogUser: CardID, opertype, pageindex: 1, pagesize: 100 }
+    const found = await quietly(post('Log/GetRechargeLog', ask))
+    return found?.rows
+      .filter(row => row.CardID === CardID && Number(row.State) === 0)
+      .map(row => ({ by: row.MasterName, time: row.CreateTime, amounts: [Number(row.ChangeMoney)] }))
   }
 
 type CardSums = Pick<MemberDetail, 'Id' | 'Money' | 'GiftMoney' | 'Point'>

@@ -1,5 +1,5 @@
 import type { Answer, MemberRecharge, MemberRecord } from '../../../contract'
-import { firstText, quietly } from '../../core/accepted'
+import { firstText } from '../../core/accepted'
 import type { Booking, Done } from '../../core/carryOut'
 import { daysOfRecord } from '../../core/dates'
 import { roundMoney } from '../../core/money'
@@ -9,7 +9,7 @@ import { session } from '../../core/session'
 import { shopNow } from '../../core/shopTime'
 import { saveTaken, type Payment } from '../payment/taken'
 import { isMade } from '../payment/till'
-import { cardOf, isSince } from './card'
+import { cardOf, isSince, rechargesOn } from './card'
 import { slipIn } from './recharge'
 
 const balance = (card: Pick<MemberRecord, 'Money' | 'GiftMoney'>) =>
@@ -24,24 +24,8 @@ export type SavedRecharge = ReturnType<typeof savedWith>
 
 /** Whether the log has such a recharge of right now, by this member of the staff. Not everybody may read it. */
 async function isLogged(CardID: string, money: number, staff: string, sent: Date) {
-  const [startdate, enddate] = daysOfRecord(shopNow())
-  const ask = {
-    startdate,
-    enddate,
-    LogUser: CardID,
-    opertype: '会员充值增加余额',
-    pageindex: 1,
-    pagesize: 100
-  } as const
-  const found = await quietly(post('Log/GetRechargeLog', ask))
-  return found?.rows?.some(
-    row =>
-      row.CardID === CardID &&
-      row.MasterName === staff &&
-      Number(row.State) === 0 &&
-      Number(row.ChangeMoney) === money &&
-      isSince(row.CreateTime, sent)
-  )
+  const recharges = await rechargesOn({ CardID }, '会员充值增加余额')(...daysOfRecord(shopNow()))
+  return recharges?.some(({ by, time, amounts }) => by === staff && amounts[0] === money && isSince(time, sent))
 }
 
 /** What a recharge is booked under, with the card as it was before. */
