@@ -101,6 +101,18 @@ test('a scan counts wherever the cursor stands, but in a dialog', async ({ page 
   await holds(page, '桂花糕 2 36.00', '绿豆酥 1 16.00')
 })
 
+test("the next customer's goods are scanned while the change of the last one is still shown", async ({ page }) => {
+  await openCounter(page)
+  await scan(page, '6900000000009\n')
+  await holds(page, '桂花糕 1 18.00')
+  await press(page, '去结账')
+  await page.getByLabel('付款', { exact: true }).getByRole('textbox').fill('20')
+  await press(page, '结账')
+  await expect(dialog(page, '结账成功')).toBeVisible()
+  await scan(page, '6900000000010\n')
+  await holds(page, '绿豆酥 1 16.00')
+})
+
 test('goods that are still on their way are paid, too, and by nobody else', async ({ page, shop }) => {
   await openCounter(page)
   await goods(page, '话梅').click()

@@ -1,3 +1,5 @@
-/** The dialog that lies over everything else. It may have lost the cursor. */
+/** The dialog that lies over everything else. It may have lost the cursor. One that leaves the page usable is none. */
 export const topDialog = () =>
-  [...document.querySelectorAll<HTMLElement>('[aria-modal=true]')].findLast(dialog => dialog.checkVisibility())
+  [...document.querySelectorAll<HTMLElement>('[aria-modal=true]:not(.is-penetrable > *)')].findLast(dialog =>
+    dialog.checkVisibility()
+  )
