@@ -69,6 +69,14 @@ it.each([
   ['one that falters', '<input data-scan value="6901234567892">', '2…8123…4567890⏎', 8, '281234567890', 1],
   ['a short one', '<input data-scan value="6901234567892">', '1001⏎', 8, '1001', 1],
   ['one that falters before its middle', '<input data-scan>', '690123…4567892⏎', 8, '6901234567892', 1],
+  [
+    'a payment code that falters in its middle',
+    '<input data-scan>',
+    '134567890…123456789⏎',
+    8,
+    '134567890123456789',
+    1
+  ],
   ['two before an Enter', '<input data-scan>', '6901234567892…6901234567885…⏎', 8, '6901234567885', 1],
   ['one right behind another', '<input data-scan>', '6901234567892……6901234567885……………', 10, '6901234567885', 0],
   ['one a little later', '<input data-scan>', '6901234567892…………6901234567885……………', 10, '6901234567885', 0],
@@ -141,6 +149,19 @@ it('thousands of amounts by a quick hand on a number pad, and thousands of codes
     if (arrives(figures + (round % 2 ? '⏎' : figures), () => (random() < 0.2 ? 16 : 5))) wrong.codes++
   }
   expect(wrong).toEqual({ amounts: 0, codes: 0 })
+})
+
+it('a press right behind a code without an Enter finds it taken', () => {
+  const page = effectScope()
+  const take = vi.fn()
+  const place = field('<div><input></div>')
+  const box = place.querySelector('input')!
+  page.run(() => takeScans(() => box, take))
+  type(place, one, 8, box, 50)
+  expect(take).not.toHaveBeenCalled()
+  place.dispatchEvent(new Event('pointerdown', { bubbles: true }))
+  expect(take.mock.calls).toEqual([[one]])
+  page.stop()
 })
 
 it('a second Enter presses nothing once the first has closed the field', () => {

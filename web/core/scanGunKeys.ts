@@ -19,6 +19,8 @@ const PACE = 20
 /** So many are a scan then; with an Enter right behind them, fewer. */
 const SCAN = 6
 const SCAN_WITH_ENTER = 4
+/** So long is each of two codes that no Enter parts: half of a payment code is shorter. */
+const WHOLE = 10
 /** A scanner may falter for so long, most of all before the Enter behind a code. */
 const REST = 200
 /** A code is whole after so long, where no Enter has ended it. */
@@ -94,7 +96,7 @@ function goesToPage() {
 
 /** Where no Enter parts them, two codes are told from one that has faltered by their length: it is the same. */
 const parted = (codes: string) =>
-  rested >= SCAN && codes.length === 2 * rested ? [codes.slice(0, rested), codes.slice(rested)] : [codes]
+  rested >= WHOLE && codes.length === 2 * rested ? [codes.slice(0, rested), codes.slice(rested)] : [codes]
 
 function handOver() {
   clearTimeout(end)
@@ -240,6 +242,7 @@ function press(event: KeyboardEvent) {
 
 /** The cursor is about to go elsewhere, and what comes next is no part of a code. */
 function point() {
+  if (forPage) handOver()
   release()
   last = -Infinity
 }
