@@ -1,4 +1,5 @@
 import { readFile } from 'node:fs/promises'
+import type { Page } from '@playwright/test'
 import { read, utils, write } from '@e965/xlsx'
 import { daysAgo, testList } from './lists'
 import { dialog, expect, login, press, test, toast } from './shop'
@@ -116,25 +117,31 @@ test('Enter asks anew wherever the cursor stands, but not for a dialog', async (
   await expect.poll(asked).toBe(3)
 })
 
+/** What is cut, or broken into two lines, when the rows of a list are first seen. */
+const cutAtFirst = (page: Page, path: string) =>
+  page.evaluate(async path => {
+    const before = document.querySelector('.el-table')
+    location.hash = path
+    let table: Element | null
+    do {
+      await new Promise(requestAnimationFrame)
+      table = document.querySelector('.el-table')
+    } while (!table || table === before || table.querySelectorAll('.el-table__body tr').length < 5)
+    return [...table.querySelectorAll(':is(th, td) .cell')]
+      .filter(cell => {
+        const text = document.createRange()
+        text.selectNodeContents(cell)
+        const tops = [...text.getClientRects()].filter(({ width }) => width).map(({ top }) => top)
+        return Math.max(...tops) - Math.min(...tops) > 12 || cell.scrollWidth > cell.clientWidth + 1
+      })
+      .map(cell => cell.textContent)
+  }, path)
+
 test('a small window breaks no time, cuts no total, and goods keep their names', async ({ page }) => {
   await login(page)
   await page.setViewportSize({ width: 1024, height: 700 })
-  const cells = page.locator('.el-table :is(th, td) .cell')
-  for (const path of ['checkoutbill', 'billreportphasebill', 'goodsbill', 'yy_jymx', 'hy_hybb']) {
-    await page.goto(`#/${path}`)
-    await expect(page.getByRole('row').nth(5)).toBeVisible()
-    const odd = await cells.evaluateAll(all =>
-      all
-        .filter(cell => {
-          const text = document.createRange()
-          text.selectNodeContents(cell)
-          const tops = [...text.getClientRects()].filter(({ width }) => width).map(({ top }) => top)
-          return Math.max(...tops) - Math.min(...tops) > 12 || cell.scrollWidth > cell.clientWidth + 1
-        })
-        .map(cell => cell.textContent)
-    )
-    expect(odd, path).toEqual([])
-  }
+  for (const path of ['/checkoutbill', '/billreportphasebill', '/goodsbill', '/yy_jymx', '/hy_hybb'])
+    expect(await cutAtFirst(page, path), path).toEqual([])
 
   // as large as that window is at 125 %
   await page.setViewportSize({ width: 819, height: 560 })
