@@ -1,10 +1,12 @@
 import { cashbookTypes } from './books/cashbookTypes'
 import { commissionRules } from './books/commissionRules'
+import { couponDefinitions } from './books/coupons'
 import { discountRanges } from './books/discountRanges'
 import { classes } from './books/goods'
 import { beginShifts } from './books/handovers'
 import { levels } from './books/levels'
 import { templates } from './books/messages'
+import { printing } from './books/printing'
 import { house } from './books/rooms'
 import { shareholders } from './books/shareholders'
 import { stockroom } from './books/stock'
@@ -33,10 +35,21 @@ export function emptyShops() {
     const lists = [
       ...Object.values(house(shop)),
       ...Object.values(commissionRules(shop)),
-      ...[classes, discountRanges, levels, tagCategories, cashbookTypes, shareholders, templates].map(of => of(shop)),
+      ...[
+        classes,
+        discountRanges,
+        levels,
+        tagCategories,
+        cashbookTypes,
+        shareholders,
+        templates,
+        couponDefinitions
+      ].map(of => of(shop)),
+      printing(shop).cloud,
       stockroom(shop).goods
     ]
     for (const list of lists as unknown[][]) list.length = 0
+    for (const position of printing(shop).positions) Object.assign(position, { printname: '', sn: '' })
     beginShifts({ shop, operator: company.staff[0]!, at: now() }, 0)
   }
 }
