@@ -3,6 +3,7 @@ import type { OrderedGoods } from '../../../contract'
 import { quietly } from '../../core/accepted'
 import { jsonText } from '../../core/json'
 import { post } from '../../core/requests'
+import { currentRoute } from '../../core/router'
 import { notice } from '../../core/say'
 import { session } from '../../core/session'
 import { keepHere } from '../../core/workstation'
@@ -19,23 +20,25 @@ export function usePrintOption() {
   return wanted
 }
 
-let told: ReturnType<typeof notice> | undefined
-
 /** Where no printer serves any of the goods the kitchen hears nothing of them. Each login is told so once. */
 async function tellUnprinted(goodids: string) {
   if (session.get('ql-told-unprinted')) return
   const printers = await quietly(post('Printer/getPrintGoods', { goodids }))
   if (!printers || printers.some(by.device) || session.get('ql-told-unprinted')) return
   session.set('ql-told-unprinted', 1)
-  // that of the login before still stands where nobody has closed it
-  told?.close()
-  told = notice({
+  const told = notice({
     title: '后厨没有出单',
     message: '点的商品没有可用的打印机，请口头通知后厨。打印机在“设置”的“设置打印机”中添加。',
     type: 'warning',
     duration: 0,
     held: true,
-    to: '/setting'
+    to: '/setting?tile=设置打印机'
+  })
+  // whoever logs in next has ordered nothing
+  const stop = watch(currentRoute, ({ path }) => {
+    if (path !== '/login') return
+    stop()
+    told.close()
   })
 }
 
