@@ -4,10 +4,10 @@ import { jsonText } from '../../core/json'
 import { post, RequestFailure } from '../../core/requests'
 import { session } from '../../core/session'
 
-/** The coupons that activities can give. They are asked for once in a login: a new one is offered from the next one on. */
+/** The coupons that activities can give. They are asked for once in a login, or until there are some. */
 export async function couponChoices(): Promise<GivableCoupon[]> {
-  const kept = session.get('couplist')
-  if (kept) return jsonText<GivableCoupon[]>(kept, [])
+  const kept = jsonText<GivableCoupon[]>(session.get('couplist'), [])
+  if (kept.length) return kept
   const { data } = await resultOf(post('BusinessAdjust/CouponSelectList'))
   if (!Array.isArray(data)) throw new RequestFailure(200, { message: '优惠券没有加载出来' })
   session.set('couplist', JSON.stringify(data))

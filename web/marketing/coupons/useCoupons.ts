@@ -1,6 +1,7 @@
 import type { Ask, CouponDefinition } from '../../../contract'
 import type { Dialogs } from '../../core/dialogs'
 import { post } from '../../core/requests'
+import { session } from '../../core/session'
 import { useList } from '../../shared/list/useList'
 import CouponDialog from './CouponDialog.vue'
 import { deleteCoupon, pauseCoupon, resumeCoupon } from './operations'
@@ -9,7 +10,11 @@ import { deleteCoupon, pauseCoupon, resumeCoupon } from './operations'
 export function useCoupons(dialogs: Dialogs, words = '') {
   const list = useList({
     filters: { BillCode: '', type: '' as Ask<'Coupon/Table'>['type'] },
-    load: (filters, page, rows) => post('Coupon/Table', { ...filters, page, rows }),
+    load(filters, page, rows) {
+      // every change ends here: what gives coupons asks anew for those that it can give
+      session.set('couplist', '')
+      return post('Coupon/Table', { ...filters, page, rows })
+    },
     codes: ['CouponType', 'cPreNum', 'cIssuedNum', 'IsMaster', 'OnlineGetCoupType']
   })
   return {
