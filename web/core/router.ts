@@ -42,6 +42,9 @@ function arrive() {
 
 let router: Router
 
+/** The way that is being gone began in a dialog, or at the browser's button: what is typed in dialogs is lost by it. */
+let takesDialogs = false
+
 /** What the last page handed to the one that is shown; it is no part of the address, so a reload loses it. */
 const carried = shallowRef<{ name: string; values: Values }>()
 let next: { name: string; values: Values } | undefined
@@ -56,9 +59,7 @@ const keptPages = ['goodsDetail', 'shopList', 'shopListStore']
  */
 export function makeRouter(routes: RouteRecordRaw[], rest?: () => Promise<RouteRecordRaw[]>) {
   const trail = createWebHashHistory()
-  /** Somebody has pressed the browser's button, or that of his mouse. */
-  let isWayBack = false
-  trail.listen((_to, _from, { delta }) => void (isWayBack = delta !== 0))
+  trail.listen((_to, _from, { delta }) => void (takesDialogs = delta !== 0))
   router = createRouter({
     history: trail,
     // the start address shows nothing itself: the guard sends it on, and with it every address that nobody knows
@@ -83,12 +84,12 @@ export function makeRouter(routes: RouteRecordRaw[], rest?: () => Promise<RouteR
     const refused = checkPermission(to.meta.role)
     if (refused !== 0) return noPermissionPages[refused]
     // whoever is sent on elsewhere is asked once: only here is it known where this leads
-    if (to.path !== from.path && session.get('SessionKey') && !(await mayLeavePage(isWayBack))) return false
+    if (to.path !== from.path && session.get('SessionKey') && !(await mayLeavePage(takesDialogs))) return false
     setOut()
   })
 
   router.afterEach((to, _from, failure) => {
-    isWayBack = false
+    takesDialogs = false
     // the next one has overtaken it, and is still on its way
     if (!isNavigationFailure(failure, NavigationFailureType.cancelled)) arrive()
     if (failure) return
@@ -135,6 +136,12 @@ export const go = (to: RouteLocationRaw) =>
     failure => !failure || isNavigationFailure(failure, NavigationFailureType.duplicated),
     () => false
   )
+
+/** The same for a way that leads out of a dialog: whoever has typed there is asked first. */
+export function goFromDialog(to: RouteLocationRaw) {
+  takesDialogs = true
+  return go(to)
+}
 
 /** Opens a page by its name and hands it values. */
 export async function open(name: string, values: Values = {}) {

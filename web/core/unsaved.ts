@@ -10,7 +10,7 @@ type IsThere = () => boolean
 
 /** Sheets that were typed into: they go with their page. */
 const sheets = shallowReactive(new Set<IsThere>())
-/** Dialogs that were typed into: they lie over every way out but the browser's own. */
+/** Dialogs that were typed into: they lie over every way out but the browser's own, and those that they offer. */
 const dialogs = shallowReactive(new Set<IsThere>())
 /** Goods of the counter: its pages hand them on, so they go with the window or the session. */
 const baskets = shallowReactive(new Set<IsThere>())
@@ -47,9 +47,9 @@ export async function mayLose(lost: string, { work, button = work, cancel = '继
 
 const typed = '输入的内容还没有保存'
 
-/** Before a page, or a sheet on it, makes room for another one; the browser's way back takes the dialogs along. */
-export const mayLeavePage = async (isWayBack = false) =>
-  !(isAny(sheets) || (isWayBack && isAny(dialogs))) || mayLose(typed, { work: '离开' })
+/** Before a page, or a sheet on it, makes room for another one; some ways take open dialogs along. */
+export const mayLeavePage = async (takesDialogs = false) =>
+  !(isAny(sheets) || (takesDialogs && isAny(dialogs))) || mayLose(typed, { work: '离开' })
 
 /** Before the window begins anew or its session ends: nothing of the page is left then. */
 export const mayLeaveAll = async (way: Way) =>

@@ -40,7 +40,7 @@ export const staffTyped = (row: StaffRow): TypedStaff => ({
 })
 
 /** Whoever has it may do everything, so nobody gets it by a preset. */
-const isAdministrator = ({ Id, RoleName }: RoleChoice) => Number(Id) === 1 || RoleName === '超级管理员'
+export const isAdministrator = ({ Id, RoleName }: RoleChoice) => Number(Id) === 1 || RoleName === '超级管理员'
 
 const nameOf = (roles: readonly RoleChoice[], id: number | '') => roles.find(({ Id }) => Id === id)?.RoleName
 

@@ -18,6 +18,14 @@ export interface ClassesPlan {
   checks?: boolean
 }
 
+/** The shop's own. */
+export const shopClasses: ClassesPlan = {
+  title: '商品分类',
+  heading: '商品类型名称',
+  rights: { add: '添加分类', change: '编辑分类', remove: '删除分类' },
+  checks: true
+}
+
 export const newClass = (): ClassRecord => ({
   Id: 0,
   ClassName: '',
@@ -34,6 +42,8 @@ export const newClass = (): ClassRecord => ({
 export interface Classes {
   /** With what they hold, for the keeper and for whatever goods are put into. */
   readonly records: readonly ClassRecord[]
+  /** There are none: that is known, and not only not loaded. */
+  readonly isEmpty: boolean
   /** For the lists that goods are picked from. */
   readonly choices: GoodsClass[]
   /** Once the first load has ended, whatever came of it. */
@@ -49,10 +59,14 @@ export function useClasses({ classes, classRecords }: Pick<Stockroom, 'classes' 
   const state = shallowReactive({
     first,
     records: [] as readonly ClassRecord[],
+    isEmpty: false,
     choices: [] as GoodsClass[],
     async reload() {
       const [records, choices] = await load()
-      if (records) state.records = rowsOf(records.result)
+      if (records) {
+        state.records = rowsOf(records.result)
+        state.isEmpty = !state.records.length
+      }
       if (choices) state.choices = rowsOf(choices.result)
       end()
     }

@@ -4,7 +4,8 @@ import { provideDialogs } from '../../../core/dialogs'
 import { ask } from '../../../core/say'
 import type { ShownList } from '../../list/useList'
 import type { Stockroom } from '../stockroom'
-import { useClasses } from './classes'
+import { useClasses, type ClassesPlan } from './classes'
+import ClassesDialog from './ClassesDialog.vue'
 import type { EditorPlan } from './editor'
 import EditorDialog from './EditorDialog.vue'
 import { newPickers } from './pickers'
@@ -13,17 +14,21 @@ import { newPickers } from './pickers'
 export function useCatalogue(
   stockroom: Stockroom,
   plan: EditorPlan,
-  list: Pick<ShownList<CatalogueGoods>, 'search' | 'reload'>
+  list: Pick<ShownList<CatalogueGoods>, 'search' | 'reload'>,
+  classesPlan: ClassesPlan
 ) {
   const dialogs = provideDialogs()
   const classes = useClasses(stockroom)
   const pickers = newPickers(plan)
 
+  const keepClasses = () => dialogs.open(ClassesDialog, { stockroom, classes, plan: classesPlan })
+  const addClass = { right: classesPlan.rights?.add, make: keepClasses }
+
   /** Without an id for new goods. */
   async function edit(id = 0) {
     void classes.reload()
     if (plan.opensAsLeft) pickers.components.shown = undefined
-    const isSaved = await dialogs.open(EditorDialog, { stockroom, plan, id, classes, pickers })
+    const isSaved = await dialogs.open(EditorDialog, { stockroom, plan, id, classes, addClass, pickers })
     // what goes with others may be another one now
     pickers.sides.shown = undefined
     if (isSaved) await list.search()
@@ -32,6 +37,7 @@ export function useCatalogue(
   return {
     dialogs,
     classes,
+    keepClasses,
     add: () => edit(),
     edit: ({ Id }: CatalogueGoods) => edit(Id),
     async remove(goods: CatalogueGoods) {
