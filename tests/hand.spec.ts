@@ -154,6 +154,17 @@ test('Enter saves a small dialog, and the cursor returns to where it came from',
   await expect(types.getByRole('row').filter({ hasText: '茶点' }).getByRole('button', { name: '修改' })).toBeVisible()
 })
 
+test('Enter that closes a dialog does not open it again', async ({ page }) => {
+  await login(page)
+  await card(page, '松风').click()
+  await press(page, '结账')
+  await press(dialog(page, '结账'), '积分抵现')
+  await type(page.getByLabel('使用积分'), '1000')
+  await page.keyboard.press('Enter')
+  await expect(dialog(page, '结账')).toContainText('积分抵现：10.00元')
+  await expect(dialog(page, '积分抵现')).toBeHidden()
+})
+
 test('Enter leads through the login, and a refused code is typed over at once', async ({ page }) => {
   await page.goto('#/login')
   await type(page.getByLabel('账号', { exact: true }), 'cashier')

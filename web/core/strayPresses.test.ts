@@ -68,6 +68,17 @@ test('an Enter key that is held down presses once', () => {
   expect(pressed).toEqual(['first'])
 })
 
+test('an Enter that has sent its dialog away does not press the button that gets the cursor back', () => {
+  const go = (kind: string, where: string) =>
+    document
+      .querySelector(where)!
+      .dispatchEvent(new KeyboardEvent(kind, { key: 'Enter', bubbles: true, cancelable: true }))
+  go('keydown', '#box')
+  expect(go('keypress', '#first')).toBe(false)
+  go('keydown', '#first')
+  expect(go('keypress', '#first')).toBe(true)
+})
+
 test('a question that has only just opened is not answered by the Enter that was pressed twice', () => {
   document.body.insertAdjacentHTML('beforeend', '<div class="el-message-box"><button id="yes">确定</button></div>')
   const yes = document.querySelector<HTMLElement>('#yes')!

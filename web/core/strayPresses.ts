@@ -89,10 +89,19 @@ function noteQuestion({ target, relatedTarget, timeStamp }: FocusEvent) {
   if (question && !question.contains(relatedTarget as Element | null)) asked = timeStamp
 }
 
+/** Where the key has gone down that is pressed now. */
+let entered: EventTarget | null = null
+
 function hold(event: KeyboardEvent) {
   const isWriting = (event.target as HTMLElement).matches('textarea, [contenteditable=true]')
   const isUnread = questionOf(event.target) && event.timeStamp - asked < SEEN
+  entered = event.target
   if (event.key === 'Enter' && (event.repeat || isUnread) && !isWriting) swallow(event)
+}
+
+/** An Enter that closes a dialog at once would press the button that has opened it, to which the cursor goes back. */
+function end(event: KeyboardEvent) {
+  if (event.key === 'Enter' && event.target !== entered) swallow(event)
 }
 
 /** Watches as long as whoever calls it is shown. */
@@ -102,6 +111,7 @@ export function keepOutStrayPresses() {
   document.addEventListener('pointercancel', leave, true)
   document.addEventListener('focusin', noteQuestion, true)
   document.addEventListener('keydown', hold, true)
+  document.addEventListener('keypress', end, true)
   onScopeDispose(() => {
     leave()
     document.removeEventListener('mousedown', lower, true)
@@ -109,5 +119,6 @@ export function keepOutStrayPresses() {
     document.removeEventListener('pointercancel', leave, true)
     document.removeEventListener('focusin', noteQuestion, true)
     document.removeEventListener('keydown', hold, true)
+    document.removeEventListener('keypress', end, true)
   })
 }
