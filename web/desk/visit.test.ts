@@ -4,19 +4,30 @@ import { makeDialogs } from '../core/dialogs'
 import type { ChosenRoom, Desk } from './desk'
 import { visitRoom } from './visit'
 
-const answers = vi.hoisted(() => [] as ((total: number) => void)[])
+const answers = vi.hoisted(() => [] as ((total?: number) => void)[])
+const activities = vi.hoisted(() => [] as (() => void)[])
+const told = vi.hoisted(() => [] as unknown[])
+vi.mock('../core/say', () => ({ say: { failure: (error: unknown) => told.push(error) } }))
 vi.mock('../core/requests', () => ({
   RequestFailure: Error,
   post: (path: string) =>
-    new Promise(resolve => {
-      const answer = (phraseMoney: number) => resolve({ code: '1', result: { bill: [{ Id: 55, phraseMoney }] } })
+    new Promise((resolve, reject) => {
+      const detail = [{ goods_id: 9, price: 18, quantity: 1, total: 18, state: 0 }]
+      const answer = (phraseMoney?: number) =>
+        phraseMoney === undefined
+          ? reject(new Error('lost'))
+          : resolve({ code: '1', result: { bill: [{ Id: 55, phraseMoney }], detail } })
+      const ActInfo = '[{"value1":8,"value3":"9"}]'
       if (path === 'Tea/GetRoomBill') answers.push(answer)
+      else activities.push(() => resolve({ code: '1', result: [{ Sendway: 0, ActInfo }] }))
     })
 }))
 
+const visitTable = () =>
+  visitRoom({ board: { noteAmount() {} }, dialogs: makeDialogs() } as unknown as Desk, { roomid: 7 } as ChosenRoom)
+
 it('whoever reloads a bill goes on with one that is as new, though pushes load it again and answers come in any order', async () => {
-  const board = { noteAmount() {} }
-  const visit = visitRoom({ board, dialogs: makeDialogs() } as unknown as Desk, { roomid: 7 } as ChosenRoom)
+  const visit = visitTable()
   const seen: unknown[] = []
   const load = (name: string) => visit.reload().then(() => seen.push([name, visit.bill.phraseMoney]))
   const loads = ['first', 'second', 'third'].map(load)
@@ -31,4 +42,23 @@ it('whoever reloads a bill goes on with one that is as new, though pushes load i
     ['first', 20],
     ['third', 30]
   ])
+})
+
+it('a bill that is read again keeps the prices of its activities, and a lost answer is asked for once more', async () => {
+  answers.length = activities.length = 0
+  const visit = visitTable()
+  const price = () => visit.record!.currentBillDetail[0]!.discountprice
+  const first = visit.reload()
+  answers[0]!(18)
+  await first
+  activities[0]!()
+  await vi.waitFor(() => expect(price()).toBe(14.4))
+
+  const again = visit.reload()
+  answers[1]!()
+  await vi.waitFor(() => expect(answers).toHaveLength(3))
+  expect(visit.isReading).toBe(true)
+  answers[2]!(18)
+  await again
+  expect([visit.isReading, price(), told]).toEqual([false, 14.4, []])
 })

@@ -1,5 +1,5 @@
-import { computed, shallowRef } from 'vue'
-import type { ConsumptionBill } from '../../contract'
+import { computed, ref, shallowRef } from 'vue'
+import type { ConsumptionBill, GoodsActivity } from '../../contract'
 import { quietly, understood } from '../core/accepted'
 import type { Booking } from '../core/carryOut'
 import { post } from '../core/requests'
@@ -20,6 +20,8 @@ export interface RoomVisit {
   readonly room: ChosenRoom
   /** Nothing until the first answer has arrived. */
   readonly record: RoomBillRecord | undefined
+  /** The record is being read again: what is shown may be over. */
+  readonly isReading: boolean
   /** The loaded bill; only for what stands behind `record`. */
   readonly bill: ConsumptionBill
   /** Goods, room and service of the bill and of those merged into it. */
@@ -59,6 +61,7 @@ export function visitRoom(desk: Desk, room: ChosenRoom): RoomVisit {
   const record = shallowRef<RoomBillRecord>()
   let asked = 0
   let heard = 0
+  const reading = ref(0)
 
   const ask = (roomids = room.roomid) => post('Tea/GetRoomBill', { roomids })
 
@@ -72,7 +75,11 @@ export function visitRoom(desk: Desk, room: ChosenRoom): RoomVisit {
 
   async function reload() {
     const mine = ++asked
-    const found = await understood(ask(), result => ({ loaded: readRoomBill(result) }))
+    reading.value++
+    // a lost answer right behind a success would read as if that had failed
+    const answer = record.value ? ask().catch(() => ask()) : ask()
+    const found = await understood(answer, result => ({ loaded: readRoomBill(result) }))
+    reading.value--
     // only what is newer than the shown bill counts; callers don't wait for the next load, which every push begins
     if (!found || mine < heard) return
     heard = mine
@@ -83,19 +90,26 @@ export function visitRoom(desk: Desk, room: ChosenRoom): RoomVisit {
       desk.board.reread(room.roomid)
       return
     }
-    record.value = loaded
+    void show(loaded)
     if (Number(loaded.currentBill.state) === 0) desk.board.noteAmount(loaded.currentBill, due.value)
-    void priceByActivities(loaded)
   }
 
-  /** The lines show the member's prices at once and those of the activities when they are known. */
-  async function priceByActivities(loaded: RoomBillRecord) {
-    const isMember = Number(loaded.currentBill.vipcard) > 0
-    const activities = await quietly(post('Activity/GetActivityListGoods', { type: isMember ? 0 : 1 }))
-    if (record.value !== loaded || !Array.isArray(activities)) return
-    const lines = loaded.currentBillDetail.map(line => ({ ...line }))
-    applyActivities(lines, activities, isMember)
-    record.value = { ...loaded, currentBillDetail: lines }
+  /** The activities as they were last, by the kind of guest: no price jumps back while they are asked for again. */
+  const activities = new Map<0 | 1, GoodsActivity[]>()
+
+  /** The lines show the member's prices at once, and those of the activities as soon as they are known. */
+  async function show(loaded: RoomBillRecord) {
+    const type = Number(loaded.currentBill.vipcard) > 0 ? 0 : 1
+    function price() {
+      const lines = loaded.currentBillDetail.map(line => ({ ...line }))
+      applyActivities(lines, activities.get(type) ?? [], type === 0)
+      return (record.value = { ...loaded, currentBillDetail: lines })
+    }
+    const shown = price()
+    const found = await quietly(post('Activity/GetActivityListGoods', { type }))
+    if (!Array.isArray(found)) return
+    activities.set(type, found)
+    if (record.value === shown) price()
   }
 
   const due = computed(() => {
@@ -153,6 +167,9 @@ export function visitRoom(desk: Desk, room: ChosenRoom): RoomVisit {
     },
     get record() {
       return record.value
+    },
+    get isReading() {
+      return reading.value > 0
     },
     get bill() {
       if (!record.value) throw new Error('the bill is not loaded yet')
