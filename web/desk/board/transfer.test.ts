@@ -9,6 +9,9 @@ const tell = vi.hoisted(() => vi.fn())
 const warning = vi.hoisted(() => vi.fn())
 vi.mock('../../core/requests', () => ({ post, RequestFailure: Error }))
 vi.mock('../../core/say', () => ({ tell, say: { warning } }))
+const isUnanswered = vi.hoisted(() => vi.fn())
+vi.mock('../../core/booking', () => ({ isUnanswered }))
+vi.mock('../checkout/saveRoomBill', () => ({ settlement: (_visit: unknown, id: number) => id }))
 
 const Detail = {}
 const row = (fields: Partial<BoardRoom>) => ({ roomid: 7, state: 1, billid: 55, ...fields }) as BoardRoom
@@ -24,6 +27,8 @@ interface Outcome {
   coming?: boolean
   followed?: boolean
   warned?: string
+  /** This desk has sent its checkout, and waits for the answer. */
+  sent?: boolean
 }
 
 it.each<[string, BoardRoom, unknown, Outcome]>([
@@ -34,6 +39,7 @@ it.each<[string, BoardRoom, unknown, Outcome]>([
   ['the bill moved to another table', row({ state: 0, billid: '' }), bill(0, 9), { told: '桌台已经被转走' }],
   ['another bill has come in its place', row({ billid: 60 }), bill(0, 9), { told: '桌台已经被转走' }],
   ['the bill was settled', row({ state: 0, billid: '' }), bill(1, 7), { warned: '松风刚才在别处已结账' }],
+  ['the own save has no answer yet', row({ state: 0 }), bill(1, 7), { sent: true, warned: '松风已结账' }],
   [
     'it was settled while goods were picked',
     row({ state: 0 }),
@@ -46,8 +52,9 @@ it.each<[string, BoardRoom, unknown, Outcome]>([
   ['the server refuses to say', row({ state: 0, billid: '' }), { code: '0', result: '' }, { open: true }],
   ['this desk moved it itself', row({ state: 0 }), bill(0, 9), { asked: false, open: true, leaving: true }]
 ])('%s', async (_name, room, answer, { asked = true, open = false, leaving = false, picked = [], ...outcome }) => {
-  const { told, followed, warned, coming } = outcome
+  const { told, followed, warned, coming, sent = false } = outcome
   vi.clearAllMocks()
+  isUnanswered.mockImplementation(id => sent && id === 55)
   post.mockResolvedValue(answer)
   const dialogs = makeDialogs()
   const reload = vi.fn()

@@ -1,7 +1,9 @@
 import type { BoardRoom } from '../../../contract'
+import { isUnanswered } from '../../core/booking'
 import type { Dialogs } from '../../core/dialogs'
 import { say, tell } from '../../core/say'
 import { placeOf } from '../../shared/bill/place'
+import { settlement } from '../checkout/saveRoomBill'
 import { closeRoom, lostGoods } from '../closeRoom'
 import type { RoomVisit } from '../visit'
 
@@ -33,7 +35,8 @@ export function watchBills(dialogs: Dialogs) {
     if (place?.state !== 0) {
       const end = ends[place?.state ?? 1] ?? '已结账'
       // whoever has the guest's money in the hand wants to know why the checkout has gone
-      if (!closeRoom(dialogs, roomid, roomname + end)) say.warning(`${roomname}刚才在别处${end}`)
+      const where = isUnanswered(settlement(visit, id)) ? '' : '刚才在别处'
+      if (!closeRoom(dialogs, roomid, roomname + end)) say.warning(roomname + where + end)
       return
     }
     if (place.roomid === roomid) return
