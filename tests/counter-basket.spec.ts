@@ -113,6 +113,17 @@ test("the next customer's goods are scanned while the change of the last one is 
   await holds(page, '绿豆酥 1 16.00')
 })
 
+test('a scan whose answer is lost is looked up again, and named if it stays lost', async ({ page }) => {
+  await openCounter(page)
+  await loseAnswer(page, 'GoodsList/GetGoodsList')
+  await scan(page, '6900000000009\n')
+  await holds(page, '桂花糕 1 18.00')
+  await page.route('**/api/GoodsList/GetGoodsList', route => route.abort())
+  await scan(page, '6900000000010\n')
+  await expect(toast(page, '条码6900000000010的商品没有录入：网络连接失败')).toBeVisible()
+  await holds(page, '桂花糕 1 18.00')
+})
+
 test('goods that are still on their way are paid, too, and by nobody else', async ({ page, shop }) => {
   await openCounter(page)
   await goods(page, '话梅').click()

@@ -8,7 +8,7 @@ import { newest } from '../../core/newest'
 import { once } from '../../core/once'
 import { post } from '../../core/requests'
 import { handed, open } from '../../core/router'
-import { ask, say, tell } from '../../core/say'
+import { ask, failureReason, say, tell } from '../../core/say'
 import { operator } from '../../core/session'
 import { shopNow } from '../../core/shopTime'
 import { guardPicked } from '../../core/unsaved'
@@ -201,13 +201,16 @@ export function useCounter() {
   /** Finds the goods with this barcode; says when there are none. */
   async function goodsWith(code: string) {
     const search = { page: 1, rows: 40, sort: '', order: '', CatelogId: 0, searchKey: code } as const
+    const find = () => resultOf(post('GoodsList/GetGoodsList', search))
     try {
-      const page = pageOf(await resultOf(post('GoodsList/GetGoodsList', search)))
+      const page = pageOf(await find().catch(find))
       const found: CodedGoods | undefined = page?.rows.find(({ GoodsID }) => GoodsID === code)
       if (!found) say.error(`没有条码为${code}的商品`)
       return found
     } catch (error) {
-      say.failure(error)
+      // of several goods that were scanned quickly, whoever scans has to know which one is missing
+      const reason = failureReason(error)
+      if (reason) say.error(`条码${code}的商品没有录入：${reason}`)
     }
   }
 
