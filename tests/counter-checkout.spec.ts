@@ -214,6 +214,7 @@ test('a wallet is typed, and its code only shown', async ({ page, shop }) => {
   await pick(page, '武夷大红袍')
   await press(page, '去结账')
   await press(page, '扫码付款')
+  await expect(toast(page, '请先输入收款金额')).toBeVisible()
   expect(await shop.calls('Tea/ScanningCode')).toEqual([])
   await enter(page, '支付宝', '200')
   await expect(pay(page)).toContainText('支付宝 88.00')

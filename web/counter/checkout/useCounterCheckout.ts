@@ -111,7 +111,8 @@ export function useCounterCheckout(source: CounterSource, dialogs: Dialogs) {
   const showPayCode = once(async () => {
     const orderamount = lineOf(checkout.entry, checkout.payType)?.payValue
     // a member who was found by this very press may change what is due
-    if (!orderamount || checkout.busy) return
+    if (checkout.busy) return
+    if (!orderamount) return say.error('请先输入收款金额')
     const isOnTop = dialogs.mark()
     const request = () => post('Tea/ScanningCode', { total_amount: orderamount })
     const answer = await inTime(() => accepted(request(), '支付异常', 'code 1'))
