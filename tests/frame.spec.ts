@@ -245,8 +245,11 @@ test('a handover prints its statement, and then the session ends', async ({ page
   const back = { password: '6666', qty: '1', id: cup!.id, bill_id: 9, memo: '', returnmoney: '36.5', Backway: '现金' }
   await ask(page, 'Tea/backgoods', back)
   await choose(page, '交班')
-  await page.getByLabel('上缴现金').fill('416')
-  await page.getByLabel('留存现金').fill('200')
+  // one box after the other, and none of the buttons between them
+  await page.getByLabel('上缴现金').click()
+  await page.keyboard.type('416', { delay: 60 })
+  await page.keyboard.press('Tab')
+  await page.keyboard.type('200', { delay: 60 })
   await press(page, '保存')
   await expect(page.getByText('请选择接班员工')).toBeVisible()
   expect(await shop.calls('Tea/UpJiaoBan')).toEqual([])
