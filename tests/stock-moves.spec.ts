@@ -126,10 +126,10 @@ test('goods come in and go out by hand, once, and every page knows it', async ({
   await expect(toast(page, '可能已经保存，请先在“出入库明细”中核实')).toBeVisible()
   await press(coming, '确认入库')
   await expect(dialog(page, '提示')).toContainText('入库2件，共35元”没有收到回复')
-  await press(dialog(page, '提示'), '取消')
+  await press(dialog(page, '提示'), '已经保存')
+  await expect(coming).toContainText('共0件')
   const order = { data: '3,6900000000003,碧螺春,2,17.5,35,名优绿茶', SupplierNo: 0, q: 2, m: 35, Remark: '' }
   expect(await shop.calls('StockIn/StockOrder')).toEqual([order, order])
-  await press(coming, '移除')
   await press(coming, '关闭')
 
   await press(page, '商品出库')
