@@ -5,6 +5,7 @@ import { lateSaves } from './progress'
 import { inTime } from './requests'
 import { ask, dropQuestions, say } from './say'
 import { operator } from './session'
+import { shopTimeAt } from './shopTime'
 import { closeTry, confirmTry, isOpenTry, replaceTry, unansweredTries, type Try } from './unanswered'
 
 /** What brings in or takes out money, goods or time, and so must not be carried out twice. */
@@ -69,7 +70,7 @@ async function isWantedBeside(earlier: Try, booking: Booking): Promise<boolean |
     return 'done'
   }
 
-  const first = `${formatDate('m月d日HH:MM', earlier.at)}提交的“${earlier.name}”`
+  const first = `${formatDate('m月d日HH:MM', shopTimeAt(earlier.at))}提交的“${earlier.name}”`
   function tellWhere() {
     say.info(`“${earlier.name}”已经保存，需要更正请${place(booking)}修改`)
     // its list may have been read before

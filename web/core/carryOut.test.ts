@@ -19,6 +19,8 @@ vi.mock('./say', () => ({
   notice: said.notice,
   failureReason: ({ reason }: { reason: string }) => reason || '网络连接失败，请检查网络后重试'
 }))
+// the desk's own clock may go wrong
+vi.mock('./shopTime', () => ({ shopTimeAt: () => new Date(2027, 4, 6, 18, 5) }))
 const disk = vi.hoisted(() => new Map<string, unknown>())
 vi.mock('./lasting', async actual => ({
   ...(await actual<object>()),
@@ -382,7 +384,7 @@ it.each(['the next press', 'a reload'])('where no record tells, a question stand
   said.ask.mockResolvedValueOnce(false)
   const send = vi.fn(async () => done)
   expect(await page.carryOut({ send, booking: { ...paid, name: '松风预付款50元' } })).toBeUndefined()
-  expect(said.ask.mock.calls[0]![0]).toMatch(/^\d+月\d+日\d\d:\d\d提交的“松风预付款100元”没有收到回复/)
+  expect(said.ask.mock.calls[0]![0]).toMatch(/^5月6日18:05提交的“松风预付款100元”没有收到回复/)
   expect(send).not.toHaveBeenCalled()
 
   expect(await page.carryOut({ send, booking: paid })).toEqual({ answer: done })

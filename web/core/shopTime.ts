@@ -5,8 +5,11 @@ import { post } from './requests'
 /** How far the server's clock is ahead of this computer's, in milliseconds; nothing before it was read. */
 let ahead: number | undefined
 
+/** What the shop's clock showed at a moment of this computer's: the server's records tell that time. */
+export const shopTimeAt = (moment: number) => new Date(moment + (ahead ?? 0))
+
 /** What the shop's clock shows. Guests pay by it, so the desk's own, which may go wrong, decides nothing. */
-export const shopNow = () => new Date(Date.now() + (ahead ?? 0))
+export const shopNow = () => shopTimeAt(Date.now())
 
 /**
  * Whether a time has come. The shop's clock is known to the second only, and nothing is drawn again for one: what the
