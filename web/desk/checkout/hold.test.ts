@@ -5,12 +5,16 @@ import type { Board } from '../desk'
 import { till, type Payment } from '../../shared/payment/till'
 import { holdClock } from './hold'
 
-const sent = vi.hoisted(() => [] as { path: string; answer: (code: string) => Promise<void> }[])
+const sent = vi.hoisted(() => [] as { path: string; answer: (code: string, result?: unknown) => Promise<void> }[])
 vi.mock('../../core/requests', () => ({
+  inTime: (work: () => unknown) => work(),
   RequestFailure: Error,
   post: (path: string) =>
     new Promise(resolve => {
-      const answer = async (code: string) => (resolve({ code }), void (await vi.advanceTimersByTimeAsync(0)))
+      const answer = async (code: string, result?: unknown) => {
+        resolve({ code, result })
+        await vi.advanceTimersByTimeAsync(0)
+      }
       sent.push({ path: path.replace('Tea/deliver', ''), answer })
     })
 }))
@@ -55,6 +59,36 @@ it('a clock that was on its way back is asked for again', async () => {
   const [back] = asked()
   await back!.answer('1')
   expect(paths()).toEqual(['pauseTime'])
+})
+
+it.each([
+  ['1', null, true],
+  ['2', null, false],
+  ['0', '另一收银台正在结账', false],
+  ['1', { status: 0 }, false],
+  ['1', { status: 0, msg: '另一收银台正在结账' }, false]
+])('a code of %s with %o: the clock is held, or another desk is told of (%s)', async (code, result, isHeld) => {
+  const only = open()
+  void only.ask()
+  await asked()[0]!.answer(code, result)
+  expect([only.isHeld, only.refused]).toEqual([isHeld, isHeld ? undefined : expect.stringContaining('另一收银台')])
+  void only.release()
+  await vi.advanceTimersByTimeAsync(0)
+  expect(paths()).toEqual(isHeld ? ['ResumeTime'] : [])
+})
+
+it('a refused clock is asked for before each payment, and told of until somebody has denied one there', async () => {
+  const only = open()
+  void only.ask()
+  await asked()[0]!.answer('0', '另一收银台正在结账')
+  const told: unknown[] = []
+  for (const next of [() => {}, only.deny, () => {}]) {
+    const telling = only.heldElsewhere()
+    await asked()[0]!.answer('0', '另一收银台正在结账')
+    told.push(await telling)
+    next()
+  }
+  expect(told).toEqual(['另一收银台正在结账', '另一收银台正在结账', undefined])
 })
 
 it.each([

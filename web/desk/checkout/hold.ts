@@ -1,5 +1,5 @@
 import { onScopeDispose, watch } from 'vue'
-import { notDone } from '../../core/accepted'
+import { notDone, type Answered } from '../../core/accepted'
 import { inTime, post, RequestFailure } from '../../core/requests'
 import { placeOf } from '../../shared/bill/place'
 import { isPending } from '../../shared/payment/taken'
@@ -71,6 +71,10 @@ export const holdForLeft = () =>
     { immediate: true }
   )
 
+const NOT_HELD = '计时没有暂停，可能另一收银台正在结账'
+/** Only a code of 1 holds it, and not where its result refuses: a `status` of 0 counts nothing here. */
+const notHeld = (answer: Answered) => notDone(answer, 'code 1', NOT_HELD) ?? notDone(answer, 'status', NOT_HELD)
+
 const held = (id: number, roomid: number) => ({ resumeTime: 10, id, pauseid: 0, roomid, state: 9 }) as const
 
 /** The clock of one bill, which stands while its checkout is open. It is given back once, for this bill. */
@@ -80,6 +84,8 @@ export function holdClock(board: Board, roomid: number, id: number) {
   let asking: Promise<unknown> = Promise.resolve()
   /** Why the clock was not granted: mostly another desk has it. */
   let refused: string | undefined
+  /** Somebody has made sure that the customer hasn't paid there. */
+  let isDenied = false
 
   /** Asks for the clock, again too: what was granted once counts. False when the server can't be reached. */
   async function ask() {
@@ -87,7 +93,7 @@ export function holdClock(board: Board, roomid: number, id: number) {
     asking = request.catch(() => {})
     try {
       const answer = await request
-      refused = notDone(answer)
+      refused = notHeld(answer)
       if (refused === undefined) clock.isHeld = true
       return true
     } catch (error) {
@@ -98,11 +104,11 @@ export function holdClock(board: Board, roomid: number, id: number) {
     }
   }
 
-  /** Says that another desk has the clock, and so may have taken the money already. */
+  /** Says that another desk has the clock, and so may have taken the money already, until that is denied. */
   async function heldElsewhere() {
     // it may have been given back since
     if (refused) await inTime(ask).catch(() => {})
-    return refused
+    return isDenied ? undefined : refused
   }
 
   function mark() {
@@ -145,6 +151,7 @@ export function holdClock(board: Board, roomid: number, id: number) {
   return {
     ask,
     heldElsewhere,
+    deny: () => void (isDenied = true),
     mark,
     unmark,
     release,

@@ -37,6 +37,8 @@ export interface Doubts {
   beside?: Keys
   /** Says that another desk is taking the money, where it is. */
   held?: () => Promise<string | undefined>
+  /** Somebody has made sure that the customer hasn't paid there. */
+  onDenied?: () => void
 }
 
 /** Nobody pays once more before this payment is where it belongs. */
@@ -52,7 +54,7 @@ function tellFirst(payment: Payment) {
  */
 export async function mayCharge(
   keys: Keys,
-  { beside = [], typed = [], held }: Doubts & { typed?: readonly PayLine[] } = {}
+  { beside = [], typed = [], held, onDenied }: Doubts & { typed?: readonly PayLine[] } = {}
 ): Promise<boolean | Payment> {
   // prepaid money belongs on the bill before the rest is paid
   const prepaid = unsaved(beside).find(({ record }) => record === '预付款')
@@ -74,16 +76,19 @@ export async function mayCharge(
       return tellFirst(payment)
     }
     const text = `${elsewhere ? `${elsewhere}。` : ''}${earlier}没有结果，客户可能已经付款。请先核实，确认没有付款再重新收款。`
-    elsewhere = undefined
     const other = isSale(payment.key) && !keys.includes(payment.key) ? '这是另一位顾客' : undefined
     const answer = await ask(text, '提示', { type: 'warning', button: '没有付款，重新收款', other })
     if (!answer) return false
+    if (elsewhere) onDenied?.()
+    elsewhere = undefined
     if (!isOpen()) continue
     await (answer === 'other' ? keep(payment, { isAnothers: true }) : drop(payment))
   }
   if (!elsewhere) return true
   const text = `${elsewhere}。客户可能已经在那里付款，请先核实，确认没有付款再收款。`
-  return ask(text, '提示', { type: 'warning', button: '没有付款，继续收款' })
+  const isDenied = await ask(text, '提示', { type: 'warning', button: '没有付款，继续收款' })
+  if (isDenied) onDenied?.()
+  return isDenied
 }
 
 /**
@@ -109,7 +114,7 @@ export async function saveWanted(keys: Keys, booking: Booking) {
 export async function mayPayOtherwise(keys: Keys, doubts: Doubts & { typed: readonly PayLine[] }) {
   if (!doubts.typed.some(line => !isConfirmed(line) && line.realValue)) return true
   if (await isPaidElsewhere(keys, payment => isMade(payment) || payment.reason)) return false
-  // whoever has taken money by phone was asked about another desk before
-  const held = doubts.typed.some(isConfirmed) ? undefined : doubts.held
+  // whoever has taken money by phone was asked about another desk before: the clock alone is still wanted
+  const held = doubts.typed.some(isConfirmed) ? async () => void (await doubts.held?.()) : doubts.held
   return (await mayCharge(keys, { ...doubts, held })) === true
 }
