@@ -56,6 +56,10 @@ test.describe('money that was taken and not saved', () => {
     await expect(dialogOf(other, '提示')).toContainText('另一收银台正在结账')
     await expect(other.getByPlaceholder('请输入条形码')).toBeHidden()
     await press(other, '没有付款，继续收款')
+    await scan(other, 'refuse')
+    await press(other, '确定')
+    // that answer holds for this checkout
+    await press(dialogOf(other, '结账'), '微信')
     await scan(other, 'paid')
     await expect(success(other)).toBeVisible()
     await context.close()
@@ -63,7 +67,7 @@ test.describe('money that was taken and not saved', () => {
     // 300 taken and 150 saved: that of this desk has to be given back
     await restart(page)
     await expect(told(page)).toContainText(/微信150元，流水号 LOG.*页面关闭时还没有确认保存/)
-    expect(await shop.calls('Tea/ScanningMemeber')).toHaveLength(2)
+    expect(await shop.calls('Tea/ScanningMemeber')).toHaveLength(3)
   })
 
   test('another desk hears of it before it takes cash or merges the bill, until somebody has seen to it', async ({
@@ -120,7 +124,9 @@ test.describe('money that was taken and not saved', () => {
     await page.close()
     await expect(async () => {
       await dialog.getByRole('button', { name: '微信' }).click({ timeout: 1000 })
-      await press(other, '没有付款，继续收款')
+      // it is asked once
+      const denial = other.getByRole('button', { name: '没有付款，继续收款' })
+      await denial.click({ timeout: 1000 }).catch(() => {})
       await expect(due(dialog)).toHaveText('0.00元', { timeout: 1000 })
     }).toPass()
     await settle(dialog)

@@ -308,6 +308,44 @@ test('a checkout that begins again asks for what would be lost, before anything 
   await expect(dialog.getByRole('textbox', { name: '手动优惠' })).toHaveValue('')
 })
 
+test('a member who was typed is linked by the press on 微信, and the code is for what is due then', async ({
+  page,
+  shop
+}) => {
+  await login(page)
+  const dialog = await checkOut(page, 'A1')
+  const find = async () => {
+    await dialog.getByPlaceholder('请输入会员手机号').click()
+    await page.keyboard.type('13900000001', { delay: 60 })
+  }
+  const detach = async () => {
+    await press(dialog, '取消关联')
+    await press(question(page, '此操作将删除会员关联'), '确定')
+    await expect(due(dialog)).toHaveText('150.00元')
+  }
+  await find()
+  await dialog.getByRole('button', { name: '微信' }).click()
+  await expect(page.getByRole('dialog', { name: '支付提示' })).toContainText('微信 136.00元')
+  await page.keyboard.press('Escape')
+  await detach()
+
+  await find()
+  await loseAnswer(page, 'Tea/DeliverRelatedMem')
+  await dialog.getByRole('button', { name: '微信' }).click()
+  await expect(page.getByText('现在应收136.00元')).toBeVisible()
+  await press(page, '知道了')
+  await detach()
+
+  // cash is on the table already: it stays, and the change is another one
+  await typeIn(page, dialog, '现金', '200')
+  await find()
+  await press(dialog, '结账')
+  await expect(dialog.getByLabel('付款')).toContainText('还需支付:0.00元找零:64.00元')
+  expect(await shop.calls('Tea/SaveBill')).toEqual([])
+  await press(dialog, '结账')
+  await expect(success(page)).toContainText('￥136')
+})
+
 test('goods without a sum are not given away', async ({ page }) => {
   await login(page)
   await page.route('**/api/Tea/CheckOut', async route => {

@@ -356,11 +356,17 @@ export async function playEvening(hands: Hands, seed: number, leftOut: ReadonlyS
     [mood(6), '看过提醒', seeToNotice]
   ]
 
-  type Checkout = ReturnType<Page['useRoomCheckout']>['checkout']
-  function payAtCheckout({ checkout, returnPrepaid }: { checkout: Checkout; returnPrepaid?: () => unknown }) {
+  type RoomCheckout = ReturnType<Page['useRoomCheckout']>
+  function payAtCheckout({
+    checkout,
+    setMember,
+    returnPrepaid
+  }: Pick<RoomCheckout, 'checkout' | 'setMember'> & Partial<Pick<RoomCheckout, 'returnPrepaid'>>) {
     if (checkout.isFrozen) return
     if (returnPrepaid && Number(checkout.sums?.surplus) > 0) return run(returnPrepaid)
     for (const payment of accounts.attempts) if (payment.thing === top().thing) payment.covered = undefined
+    // who was only typed is linked by the press that goes on to the code
+    if (happens(10)) run(() => setMember({ Id: memberId, CardName: '湖畔设计院' }))
     if (happens(35)) return run(() => checkout.chooseType(one([2, 3])))
     if (happens(discounts)) return void checkout.setManualDiscount(one([0, 10, 60]))
     if (happens(60)) {

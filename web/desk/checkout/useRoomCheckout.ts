@@ -51,7 +51,7 @@ export function useRoomCheckout(visit: RoomVisit, close: (settled?: boolean) => 
       }
     },
     keys: () => keys().bills,
-    doubts: () => ({ beside: keys().prepaid, held: hold.heldElsewhere }),
+    doubts: () => ({ beside: keys().prepaid, held: hold.heldElsewhere, onDenied: hold.deny }),
     booking: () => settlement(visit, Id),
     savedBefore() {
       close()
@@ -83,16 +83,20 @@ export function useRoomCheckout(visit: RoomVisit, close: (settled?: boolean) => 
     return loadCheckout(room.roomid, Id)
   }
 
-  /** Begins the checkout, or begins it anew from the server's bill, where `before` says so with what was entered. */
+  /**
+   * Begins the checkout, or begins it anew from the server's bill, where `before` says so with what was entered. Tells
+   * whether it has.
+   */
   async function openCheckout(before?: Entry) {
-    if (checkout.busy || checkout.isSettled) return
+    if (checkout.busy || checkout.isSettled) return false
     const result = await checkout.alone('load', load).catch((fault: unknown) => {
       giveUp('结账数据异常，请稍后再试！')
       throw fault
     })
-    if (isGone) return
-    if (typeof result === 'string') return giveUp(result)
-    begin(result, before)
+    if (isGone) return false
+    if (typeof result === 'string') giveUp(result)
+    else begin(result, before)
+    return typeof result !== 'string'
   }
 
   function begin(bill: LoadedCheckout, before?: Entry) {
@@ -125,12 +129,12 @@ export function useRoomCheckout(visit: RoomVisit, close: (settled?: boolean) => 
    * Goods may have been added elsewhere, or a discount has ended: then the checkout begins again, with the money that
    * was taken already.
    */
-  async function follow(settling: Settling<CheckoutBill>) {
+  async function follow(before: Pick<Settling<CheckoutBill>, 'sums' | 'entry'>) {
     const now = await loadCheckout(room.roomid, Id)
     if (isGone) return
     // its push may have come while this desk was saving: the board looks again whether the bill is still there
     if (typeof now === 'string') return desk.board.reread(room.roomid)
-    const entry = await checkout.renewed({ ...now.basis, rounding: settling.basis.rounding }, settling)
+    const entry = await checkout.renewed({ ...now.basis, rounding: Irounding.value }, before)
     if (!entry || isGone) return
     begin(now, entry)
     if (checkout.overpaid <= 0) tellNewDue(checkout.payable)
@@ -176,22 +180,28 @@ export function useRoomCheckout(visit: RoomVisit, close: (settled?: boolean) => 
   /** Puts a member on the bill or takes the member off; the sums follow the server's bill. */
   async function relate(memid: number, vipname: string, before?: Entry) {
     const ask = { memid, vipname, billid: Id }
-    const answer = await checkout.alone('load', () =>
-      accepted(post('Tea/DeliverRelatedMem', ask), '关联会员失败', 'code 1')
-    )
-    if (!answer || isGone) return
+    const { sums, entry } = checkout
+    const answer = await checkout.alone('load', async () => {
+      const answer = await accepted(post('Tea/DeliverRelatedMem', ask), '关联会员失败', 'code 1')
+      // without an answer it may be done all the same: nobody is charged for what was due before
+      if (!answer) await follow({ sums: sums!, entry })
+      return answer
+    })
+    if (!answer || isGone) return false
     if (!memid) {
       checkout.setMemo('')
       say.success('取消关联会员操作成功')
     }
-    await openCheckout(before)
+    return openCheckout(before)
   }
 
-  async function setMember({ Id, CardName }: Pick<MemberRecord, 'Id' | 'CardName'>) {
-    // after a recharge only the balance is another one
-    const kept = Id === checkout.member?.vipcard ? checkout.entry : undefined
-    if (await checkout.mayRestart(kept ? [] : [checkout.entered])) await relate(Id, CardName, kept)
-  }
+  /** Cash that covers everything stays, and the change is reckoned anew. */
+  const setMember = ({ Id, CardName }: Pick<MemberRecord, 'Id' | 'CardName'>) =>
+    checkout.link(
+      Id,
+      ({ paytype, payValue }) => paytype === 0 && payValue >= checkout.sums!.toPay,
+      before => relate(Id, CardName, before)
+    )
 
   async function removeMember() {
     const lost = [checkout.entered, checkout.memo.trim() && '备注信息']

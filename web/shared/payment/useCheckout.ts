@@ -19,7 +19,8 @@ import {
   pay,
   resumed,
   without,
-  type Entry
+  type Entry,
+  type PayLine
 } from './entry'
 import { isSameDue } from './newDue'
 import { openAlone } from './openAlone'
@@ -120,8 +121,11 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
   const memo = ref('')
   /** The member's pay password was accepted. */
   let isPasswordGiven = false
-  /** It is asked whether this begins again: the press that has led there, by a member who was found, pays nothing. */
-  let isAsked = false
+  /**
+   * A member is being linked, perhaps one whom a press has found: that pays nothing meanwhile. Ends with whether the
+   * checkout has begun again with him.
+   */
+  let linking: Promise<boolean> | undefined
   const ended = new AbortController()
   let running: Promise<unknown> = Promise.resolve()
 
@@ -193,10 +197,13 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
   watch(entry, now => noteEntry(keys(), now))
 
   /**
-   * After a refused save: what was entered, as it counts on the bill of now, where the bill, a discount or the member's
+   * After a refusal: what was entered, as it counts on the bill of now, where the bill, a discount or the member's
    * balance has changed meanwhile. Nothing where all is as it was.
    */
-  async function renewed(next: Basis<Bill>, { sums: before, entry: sent }: Settling<Bill>): Promise<Entry | undefined> {
+  async function renewed(
+    next: Basis<Bill>,
+    { sums: before, entry: sent }: Pick<Settling<Bill>, 'sums' | 'entry'>
+  ): Promise<Entry | undefined> {
     const fresh = sumsOf(next)
     await look(limitedBy(fresh))
     const now = await discountsNow(next, sent)
@@ -226,7 +233,7 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
   /** Takes all that is due with the customer's phone, and saves as soon as it is paid. */
   async function scan() {
     const payway = payType.value
-    if (isAsked || !isOpen() || !isWallet(payway)) return
+    if (!isOpen() || !isWallet(payway)) return
     if (!(await passwordGiven()) || !(await discounts.isAllowed()) || !isOpen()) return
     // while something was asked for, another way to pay was chosen
     if (payType.value !== payway) return
@@ -294,11 +301,28 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
   const canRestart = () => !ended.signal.aborted && isOpen() && !locked.value
   /** Whether it may begin again. Asks where something would be lost by that, so nothing may be sent before. */
   async function mayRestart(lost: Parameters<typeof clearing>[0], question?: string) {
-    if (!canRestart()) return false
-    isAsked = true
-    const isAgreed = await isMeant(clearing(lost, question)).finally(() => (isAsked = false))
-    return isAgreed && canRestart()
+    return canRestart() && (await isMeant(clearing(lost, question))) && canRestart()
   }
+
+  /**
+   * Links a member: `begin` begins again with what stays, and tells whether it did. The payments that are `kept` stay, and
+   * what else was entered is asked about. After a recharge only the balance is another one, and all of it stays.
+   */
+  async function link(id: number, kept: (line: PayLine) => boolean, begin: (before: Entry) => Promise<boolean>) {
+    const { lines } = entry.value
+    const isSame = id === member.value?.vipcard
+    const stays = isSame ? entry.value : { ...emptyEntry(), lines: lines.filter(kept) }
+    const lost = isSame ? '' : enteredText({ ...entry.value, lines: lines.filter(line => !kept(line)) })
+    linking = mayRestart([lost]).then(isMeant => isMeant && begin(stays))
+    await linking.finally(() => (linking = undefined))
+  }
+
+  /** The press on a way to pay may itself have found the member who was typed: it counts for what is due with him. */
+  const linked =
+    <Args extends unknown[]>(press: (...args: Args) => Promise<unknown>) =>
+    async (...args: Args) => {
+      if (!linking || (await linking)) await press(...args)
+    }
 
   /** Whether what was entered settles the bill; says why not. */
   function isCovered() {
@@ -306,7 +330,7 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
     if (reason) say.error(reason)
     return !reason
   }
-  const isPayable = () => !isAsked && !ended.signal.aborted && isOpen() && isCovered()
+  const isPayable = () => !linking && !ended.signal.aborted && isOpen() && isCovered()
 
   const paymoney = once(async () => {
     if (!isPayable()) return
@@ -390,6 +414,7 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
   return reactive({
     start,
     mayRestart,
+    link,
     renewed,
     idle,
     end,
@@ -429,9 +454,9 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
     hasMerchantAccount,
     /** Makes a payment type the current one without taking anything. */
     enter,
-    chooseType,
+    chooseType: linked(chooseType),
     setAmount: (amount: number) => void (isOpen() && setAmount(amount)),
-    scan,
+    scan: linked(scan),
     paymoney,
     freeOrder: (on: boolean) => close('free', on),
     hangBill: (on: boolean) => close('hung', on)

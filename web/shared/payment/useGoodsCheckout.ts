@@ -5,8 +5,6 @@ import { isUnanswered } from '../../core/booking'
 import { roundMoney } from '../../core/money'
 import { inTime, post } from '../../core/requests'
 import { say } from '../../core/say'
-import { enteredText } from './doubts'
-import { emptyEntry, type PayLine } from './entry'
 import type { GoodsBill } from './goodsBill'
 import { tellNewDue } from './newDue'
 import { isMoney } from './payTypes'
@@ -90,24 +88,21 @@ export function useGoodsCheckout({ bill, readAgain, rounds, relate, ...host }: G
     return next !== undefined
   }
 
-  /**
-   * Sells to this member. All sums are computed anew; what was paid by other means than a card stays. After a recharge
-   * only the balance is another one, and all of it stays.
-   */
-  async function setMember(member: Pick<MemberRecord, 'Id' | 'CardName'>) {
-    const isSame = member.Id === checkout.member?.vipcard
-    const isKept = ({ paytype }: PayLine) => isSame || isMoney(paytype)
-    const { lines } = checkout.entry
-    const lost = enteredText({ ...checkout.entry, lines: lines.filter(line => !isKept(line)) })
-    if (!(await checkout.mayRestart(isSame ? [] : [lost]))) return
-    const next = await checkout.alone('load', async () => {
-      const basis = await loadMember(member.Id)
-      if (basis) await relate?.(member.Id, member.CardName).catch(() => {})
-      return basis
-    })
-    if (!next) return
-    checkout.start(next, { ...(isSame ? checkout.entry : emptyEntry()), lines: checkout.entry.lines.filter(isKept) })
-  }
+  /** Sells to this member. All sums are computed anew; what was paid by other means than a card stays. */
+  const setMember = ({ Id, CardName }: Pick<MemberRecord, 'Id' | 'CardName'>) =>
+    checkout.link(
+      Id,
+      ({ paytype }) => isMoney(paytype),
+      async before => {
+        const next = await checkout.alone('load', async () => {
+          const basis = await loadMember(Id)
+          if (basis) await relate?.(Id, CardName).catch(() => {})
+          return basis
+        })
+        if (next) checkout.start(next, before)
+        return next !== undefined
+      }
+    )
 
   /** Tells whether the member was taken off. */
   async function removeMember() {
