@@ -43,6 +43,10 @@ test('a hung bill is settled in cash and by phone, though the form was closed me
   await press(detail, '销账')
 
   const form = dialog(page, '销账')
+  await form.getByPlaceholder('请输入现金').fill('209.6')
+  await press(form, '微信')
+  await expect(toast(page, '已由现金209.60元付清')).toBeVisible()
+  await expect(form.getByRole('button', { name: '销账' })).toBeVisible()
   await form.getByPlaceholder('请输入现金').fill('50')
   await press(form, '微信')
   await scan(page, 'refuse')

@@ -5,7 +5,7 @@ import { once } from '../../../core/once'
 import { post } from '../../../core/requests'
 import { say } from '../../../core/say'
 import { openRoomPhaseDetail } from '../../print/printer'
-import { isMeant, paidBy, unusedCash } from '../doubts'
+import { isMeant, paidBy, paymentsText, unusedCash } from '../doubts'
 import { changeOf, confirmed, dueOf, emptyEntry, isConfirmed, lineOf, overpaidOf, pay, type Entry } from '../entry'
 import { bookedBy, mayPayOtherwise } from '../paidBefore'
 import { hasMerchantAccount, isWallet } from '../payTypes'
@@ -99,6 +99,11 @@ export function useWriteOff({ debts: asked, manner, balance, entry: before = emp
 
   async function chooseType(code: PayTypeCode) {
     if (!isOpen()) return
+    if (isWallet(code) && scans && !isConfirmed(lineOf(entry.value, code))) {
+      const others = noWallets(total.value, entry.value)
+      // a scan for nothing would only stand in the way of the save
+      if (!dueOf(total.value, others)) return say.warning(`已由${paymentsText(paidBy(others.lines))}付清`)
+    }
     payType.value = code
     payTip.value = undefined
     if (isWallet(code) && scans) return scan()
