@@ -119,9 +119,17 @@ export function useRecharge(
 
   const setAmount = (amount: number) => setAmounts({ ...form.amounts, [payType.value]: amount })
 
+  /** The wallet that was to be scanned: its amount is not paid until that has succeeded. */
+  let unpaid: RechargeType | undefined
+
   /** Makes a payment type the current one. At a checkout one wallet pays at most, and always begins at 0. */
   function chooseType(code: RechargeType) {
     payType.value = code
+    // the customer pays in another way instead, and not once more
+    if (unpaid !== undefined && code !== unpaid) {
+      setAmounts({ ...form.amounts, [unpaid]: 0 })
+      unpaid = undefined
+    }
     if (isManaged) return
     const others = Object.entries(form.amounts).filter(([type]) => !isWallet(Number(type)))
     if (isWallet(code)) setAmounts({ ...Object.fromEntries(others), [code]: 0 })
@@ -177,8 +185,11 @@ export function useRecharge(
     if (busy.value || isPaidSince()) return
     // a bonus alone can be given too
     if (!(total.value > 0)) return void tellWrong({ ...amountBox(), text: '请输入充值金额' })
+    const pressed = JSON.stringify(form)
     const isUnpaid = paid.value !== undefined || (await mayPayOtherwise([key], { typed: linesOf(form) }))
     if (!isUnpaid) return void isPaidSince()
+    // an earlier payment was looked up, and something else was entered meanwhile
+    if (JSON.stringify(form) !== pressed) return
     if ((await isMeantSo()) && !isPaidSince()) return alone('save', () => save({ ...form }))
   }
 
@@ -207,6 +218,7 @@ export function useRecharge(
     if (busy.value || paid.value || !isWallet(payway)) return
     if (!(amount > 0)) return void tellWrong({ ...amountBox(), text: '请输入正确付款金额' })
     if (!isOnline) return tellNoMerchantAccount()
+    unpaid = payway
     if (!(await isMeantSo())) return
     const of = { key, name: bill.CardName ?? '', record: '充值', form: { ...form } } as const
     const others = payments().filter(({ paytype }) => paytype !== payway)
