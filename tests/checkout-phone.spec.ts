@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { confirm, held, scan } from './bills'
 import { checkOut, due, payBy, payByPhone, settle, success, yuanDue } from './checkout'
 import { comeToDesk, roomsOf } from './desk'
-import { ask, card, dialog as dialogOf, expect, login, press, test, toast } from './shop'
+import { ask, card, dialog as dialogOf, expect, login, press, restart, test, toast } from './shop'
 
 /** Why payments are not saved, as the workstation remembers them. */
 const notSaved = () =>
@@ -191,6 +191,22 @@ test.describe("a code on the customer's phone", () => {
     await expect(card(page, 'A1')).toContainText('空闲')
     await expect.poll(() => page.evaluate(notSaved)).toEqual([])
     await expect(held(page, '款已收到')).toHaveCount(0)
+  })
+
+  test('saved together while the window was closed: their bill tells of both payments', async ({ page, shop }) => {
+    await shop.next('Tea/SaveBill', { body: { code: '1', result: { status: 0, msg: '服务器忙' } } })
+    await payByPhone(page, await checkOut(page, 'A1'), 'paid')
+    await expect(held(page, '款已收到')).toBeVisible()
+    await restart(page)
+    const rooms = await roomsOf(page)
+    const merge = { rooms: String(rooms.get('A5')!.roomid), destroomid: rooms.get('A1')!.roomid }
+    await ask(page, 'Tea/mergebill', merge)
+    await page.route('**/api/Tea/SaveBill', route => route.fetch().then(() => {}))
+    await payByPhone(page, await checkOut(page, 'A1'), 'paid')
+    await expect.poll(() => shop.calls('Tea/SaveBill')).toHaveLength(2)
+    await restart(page)
+    await expect(card(page, 'A1')).toContainText('空闲')
+    await expect.poll(() => page.evaluate(notSaved)).toEqual([])
   })
 
   test('paid but not saved: stays paid, also after the page has started anew', async ({ page, shop }) => {

@@ -22,10 +22,10 @@ async function takeOver(id: string, from: string) {
 }
 
 /** The window may have closed between the save of a bill and its answer: then the bill tells. */
-async function isSaved({ key: own, tried, form }: Payment) {
+async function isSaved(payment: Payment) {
+  const { key: own, tried, form } = payment
   if (!tried) return
-  const { on: key = own } = tried
-  const lines = linesOf([...till.values()].filter(payment => payment.tried?.at === tried.at))
+  const { on: key = own, lines = linesOf([payment]) } = tried
   const [bill, writeoff] = [keyOf.bill(''), keyOf.writeoff('')]
   if (key.startsWith(bill)) return isSettledWith(Number(key.slice(bill.length)), lines, tried)
   if (!key.startsWith(writeoff)) return

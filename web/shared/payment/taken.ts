@@ -145,7 +145,8 @@ export async function saveTaken<Answer extends Answered>(
     ...(made.length && {
       async send() {
         // should the window or the operator go now, nobody knows whether it was saved
-        const tried = { name: booking.name, at: Date.now(), by: session.get('MasterName'), on }
+        const by = session.get('MasterName')
+        const tried = { name: booking.name, at: Date.now(), by, on, lines: linesOf(made) }
         await note({ tried, reason: '还没有收到保存的结果' })
         const answer = await operation.send()
         // also where nobody waits for it any more

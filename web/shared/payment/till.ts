@@ -2,7 +2,7 @@ import { shallowReactive } from 'vue'
 import type { Try } from '../../core/carryOut'
 import { ask, notice } from '../../core/say'
 import { operator, session } from '../../core/session'
-import type { Entry } from './entry'
+import type { Entry, PayLine } from './entry'
 import { dropLasting, keepLasting, type Lasting } from './lasting'
 import { payName, type WalletCode } from './payTypes'
 import type { Sent } from './sent'
@@ -60,7 +60,13 @@ export interface Payment extends PaidFor, Lasting {
   /** Why nobody knows whether it was made or, once it was, why it was not saved. */
   reason?: string
   /** A save that nobody has answered: it may have been carried out. */
-  tried?: Try & Sent & { /** What it was to be booked on, where that is another bill. */ on?: string }
+  tried?: Try &
+    Sent & {
+      /** What it was to be booked on, where that is another bill. */
+      on?: string
+      /** All that it was to book, with other payments. */
+      lines?: PayLine[]
+    }
   /** A sale's next customer has nothing to do with it. */
   isAnothers?: boolean
   /** By the bills that were paid together: merged ones may be parted again. */
