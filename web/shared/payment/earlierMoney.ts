@@ -18,7 +18,7 @@ export function earlierPayments({ lines, entry, agreed = 0, awaited, reason, tri
   const made = lines.map(({ paytype, realValue, scanned }): Payment => ({
     ...of,
     ...{
-      id: `${of.id}/${scanned}`,
+      id: `${of.id}/${paytype}`,
       payway: paytype as WalletCode,
       amount: realValue,
       at: Number(of.id.split(':').at(-1)) || 0

@@ -49,17 +49,18 @@ it('what the version before has stored is read payment by payment', async () => 
     ({ paytype, payValue: realValue, realValue, barcode: '', scanned }) as const
   const payments = earlierPayments({
     ...{ id: 'old', key: a1, name: 'A1', window: 'gone', by: '沈岚', reason: '系统繁忙', agreed: 60 },
-    lines: [line(2, 90, 'L1,L2'), line(3, 5, 'L3')],
+    // a provider may give no number
+    lines: [line(2, 90, ''), line(3, 5, '')],
     entry: withCash(20, 60),
     awaited: { payway: 2, amount: 7, at: 9, trade: 'T1' }
   })
   for (const payment of payments) await keep(payment)
   const { lines, entry, agreed } = takenFor([a1])!
-  expect(lines).toEqual([line(2, 90, 'L1,L2'), line(3, 5, 'L3')])
+  expect(lines).toEqual([line(2, 90, ''), line(3, 5, '')])
   expect([entry!.lines[0]!.payValue, agreed]).toEqual([20, 60])
   expect([...till.values()].map(({ log_no, reason, trade }) => [log_no, reason, trade])).toEqual([
-    ['L1,L2', '系统繁忙', undefined],
-    ['L3', '系统繁忙', undefined],
+    ['', '系统繁忙', undefined],
+    ['', '系统繁忙', undefined],
     [undefined, undefined, 'T1']
   ])
 })
