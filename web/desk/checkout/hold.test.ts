@@ -3,7 +3,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
 import type { Board } from '../desk'
 import { till, type Payment } from '../../shared/payment/till'
-import { holdClock } from './hold'
+import { holdClock, holdForLeft } from './hold'
 
 const sent = vi.hoisted(() => [] as { path: string; answer: (code: string, result?: unknown) => Promise<void> }[])
 vi.mock('../../core/requests', () => ({
@@ -111,4 +111,16 @@ it.each([
   const [back] = asked()
   expect(back!.path).toBe('ResumeTime')
   await back!.answer('1')
+})
+
+it('money that a closed window has left behind is held for, also where its outcome comes later', async () => {
+  const payment = { key: '56' } as Payment
+  till.set('L1', payment)
+  const stop = holdForLeft()
+  await vi.advanceTimersByTimeAsync(3 * 60_000)
+  expect(paths()).toEqual([])
+  payment.log_no = 'LOG1'
+  await vi.advanceTimersByTimeAsync(3 * 60_000)
+  expect(paths()).toEqual(['pauseTime'])
+  stop()
 })

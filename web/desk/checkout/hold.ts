@@ -58,14 +58,15 @@ const soonerThan = (milliseconds: number, hasCome: () => boolean) =>
     const stop = watch(hasCome, end)
   })
 
-/** For money that a closed window has left behind. */
+/** For money that a closed window has left behind, also where its outcome comes only now. */
 export const holdForLeft = () =>
   watch(
-    () => [...till.values()].filter(payment => isMade(payment) && payment.key.startsWith(keyOf.bill(''))),
+    () => [...till.values()].filter(({ key }) => key.startsWith(keyOf.bill(''))),
     payments => {
       for (const { key } of payments) {
         const id = Number(key.slice(keyOf.bill('').length))
-        if (!clocks.has(id) && !isPending(key)) void holdForPaid(id)
+        // an open checkout sees to its own
+        if (!clocks.has(id)) void holdForPaid(id)
       }
     },
     { immediate: true }
