@@ -1,12 +1,12 @@
 import { quietly } from '../../core/accepted'
 import { post } from '../../core/requests'
 import { readRoomBill } from '../../shared/bill/record'
-import { keyOf, takenFor } from '../../shared/payment/taken'
+import { keyOf, till } from '../../shared/payment/till'
 
-/**
- * The names of those rooms whose clock another desk's checkout holds: it stands, and nobody has paused it. Money that
- * this computer has taken itself is counted at the next checkout.
- */
+/** Whether this computer has taken money for a bill, or may have: its next checkout counts that, or asks about it. */
+const isOwn = (id: number) => [...till.values()].some(({ key }) => key === keyOf.bill(id))
+
+/** The names of those rooms whose clock another desk's checkout holds: it stands, and nobody has paused it. */
 export async function heldAtCheckout(rooms: readonly { id: number; name: string }[]) {
   const held = await Promise.all(
     rooms.map(async ({ id, name }) => {
@@ -14,7 +14,7 @@ export async function heldAtCheckout(rooms: readonly { id: number; name: string 
       if (!(Number(row?.pauseminute) > 0)) return []
       const answer = await quietly(post('Tea/GetRoomBill', { roomids: id }))
       const record = answer && readRoomBill(answer)
-      return !record || record.pausedUntil || takenFor([keyOf.bill(record.currentBill.Id)]) ? [] : [name]
+      return !record || record.pausedUntil || isOwn(record.currentBill.Id) ? [] : [name]
     })
   )
   return held.flat()
