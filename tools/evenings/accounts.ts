@@ -37,7 +37,9 @@ export function makeAccounts(
   const isUnknown = (title: string) => title.startsWith('付款结果未知')
   const isNamedBy = (attempt: Attempt, { title, message }: { title: string; message: string }) =>
     message.includes(attempt.text) && (isUnknown(title) || message.includes(paymentBy(attempt)?.log_no ?? '?'))
-  const isNamed = (attempt: Attempt) => notices().some(notice => isNamedBy(attempt, notice))
+  /** Whether a notice names it, with these words in its title. */
+  const isNamed = (attempt: Attempt, words = '') =>
+    notices().some(notice => notice.title.includes(words) && isNamedBy(attempt, notice))
 
   /** What was paid for together is one. */
   function togetherWith(thing: string) {
@@ -88,18 +90,25 @@ export function makeAccounts(
           fail(`nobody was asked about ${attempt.thing} ${attempt.text} before other money was taken`)
     },
 
-    /** Nobody is asked for a code for what another code has paid. */
-    checkAmount(thing: string, amount: number, toPay: number) {
-      if (bookedOn(new Set([thing]))) return
-      const paid = attempts.filter(attempt => attempt.thing === thing && attempt.isKnown && !attempt.isSeenTo)
+    /** Nobody is asked for a code for what another code has paid, also where several are paid for together. */
+    checkAmount(things: readonly string[], amount: number, toPay: number) {
+      if (bookedOn(new Set(things))) return
+      const paid = attempts.filter(({ thing, isKnown, isSeenTo }) => things.includes(thing) && isKnown && !isSeenTo)
       const all = amount + sumOf(paid.map(attempt => paymentBy(attempt) ?? { amount: 0 }))
-      if (all > toPay) fail(`${thing}: ${all} are taken by phone for ${toPay}`)
+      if (all > toPay) fail(`${things.join('+')}: ${all} are taken by phone for ${toPay}`)
     },
 
-    /** Whoever has paid all that was asked owes no more than what has come onto the bill since. */
-    checkOwed(thing: string, due: number, toPay: number) {
+    /**
+     * What phones have paid for these bills counts for them. Whoever has paid all that was asked owes no more than what has
+     * come onto the bill since.
+     */
+    checkOwed(things: readonly string[], due: number, toPay: number) {
+      const unsaved = attempts.filter(attempt => things.includes(attempt.thing) && isNamed(attempt, '账单'))
+      const sum = sumOf(unsaved.map(attempt => paymentBy(attempt) ?? { amount: 0 }))
+      if (due > Math.max(0, toPay - sum)) fail(`${things.join('+')}: ${sum} are paid, and ${due} are owed for ${toPay}`)
+      const [thing] = things
       const paid = attempts.findLast(attempt => attempt.thing === thing && attempt.isKnown && isNamed(attempt))
-      if (paid?.covered === undefined || bookedOn(new Set([thing]))) return
+      if (paid?.covered === undefined || bookedOn(new Set(things))) return
       if (due > Math.max(0, toPay - paid.covered))
         fail(`${thing}: ${paid.text} had settled ${paid.covered}, and now ${due} are owed for ${toPay}`)
     },
@@ -118,6 +127,8 @@ export function makeAccounts(
         const saved = bookedOn(things)
         if (silent > saved) fail(`${when}: ${saved} of ${silent} that phones have paid for ${name} are booked or told`)
         if (saved > paid(made)) fail(`${when}: phones have paid ${paid(made)} for ${name}, and ${saved} are booked`)
+        const unsaved = paid(made.filter(attempt => isNamed(attempt, '还没有保存')))
+        if (saved + unsaved > paid(made)) fail(`${when}: ${unsaved} for ${name} are told as not saved, but they are`)
       }
     }
   }

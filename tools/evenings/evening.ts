@@ -153,14 +153,21 @@ export async function playEvening(hands: Hands, seed: number, leftOut: ReadonlyS
   }
 
   hands.say = text => tell(`   "${text}"`)
+  /** What somebody didn't agree to, since a button was pressed last. */
+  let refused = ''
   hands.question = async (text, _title, { button = '确定', other }) => {
     await over(() => clock.after(seconds(1 + evening.chance.roll() * 10)))
     const answer = answerTo(text, other)
+    refused = answer === false && /没有结果|没有付款|没有收到回复/.test(text) ? text : ''
     tell(`   ? ${text} [${answer === true ? button : answer === 'other' ? other : '-'}]`)
     return answer
   }
 
+  const paidTogether = ({ bills }: Pick<ReturnType<Page['useRoomCheckout']>, 'bills'>) =>
+    bills.value.map(({ bill }) => ofBill(bill.Id))
+
   async function showCode({ payway, amount, refusal }: ScanProps, isOpen: () => boolean) {
+    if (refused) fail(`a code is asked for against the answer to: ${refused}`)
     for (let tries = 0; tries < 2; tries++) {
       await clock.after(seconds(2 + evening.chance.roll() * 10))
       if (!isOpen() || happens(12)) return
@@ -173,7 +180,7 @@ export async function playEvening(hands: Hands, seed: number, leftOut: ReadonlyS
       }
       const { thing, name, kind, state } = top()
       const covered = kind === 'checkout' ? Number(state.checkout.sums.toPay) : undefined
-      if (covered) accounts.checkAmount(thing, amount, covered)
+      if (covered) accounts.checkAmount(paidTogether(state), amount, covered)
       const text = `${name} ${payway === 2 ? '微信' : '支付宝'}${amount}元`
       accounts.attempts.push({ code, thing, text, covered })
       tell(`   ${thing}: ${text} ${code}`)
@@ -229,7 +236,7 @@ export async function playEvening(hands: Hands, seed: number, leftOut: ReadonlyS
       const { checkout } = state
       watch(
         () => checkout.sums && !checkout.busy,
-        () => accounts.checkOwed(form.thing, checkout.due, checkout.sums!.toPay),
+        () => accounts.checkOwed(paidTogether(state), checkout.due, checkout.sums!.toPay),
         { once: true }
       )
       return state
@@ -290,14 +297,15 @@ export async function playEvening(hands: Hands, seed: number, leftOut: ReadonlyS
       if (window === evening.window) isOpening = false
     })
 
-  const atTable = (work: (visit: ReturnType<Page['visitRoom']>) => Promise<unknown>) => () =>
-    open(async () => {
-      const room = someRoom()
-      if (!openBillOf(shop(), room.roomid)) return atAnotherDesk(deed => seatGuests(deed, room.roomid))
-      const visit = page.visitRoom(desk, room as never)
-      await visit.reload()
-      if (visit.record) await work(visit)
-    })
+  const atTable =
+    (work: (visit: ReturnType<Page['visitRoom']>) => Promise<unknown>, at?: (typeof rooms)[number]) => () =>
+      open(async () => {
+        const room = at ?? someRoom()
+        if (!openBillOf(shop(), room.roomid)) return atAnotherDesk(deed => seatGuests(deed, room.roomid))
+        const visit = page.visitRoom(desk, room as never)
+        await visit.reload()
+        if (visit.record) await work(visit)
+      })
 
   async function sell() {
     const goods = stockroom(shop()).goods.find(({ Id }) => Id === tea)!
@@ -331,6 +339,21 @@ export async function playEvening(hands: Hands, seed: number, leftOut: ReadonlyS
     const [room, other] = [someRoom(), one(rooms)]
     atAnotherDesk(deed => (part ? unmerge(deed, main!.roomid, part.Id) : merge(deed, room.roomid, [other.roomid])))
     return part ? `${ofBill(part.Id)} parted` : `${other.roomname} into ${room.roomname}`
+  }
+
+  /** A table for which the screen names a payment. */
+  const namedTable = () =>
+    rooms.find(({ roomid }) => {
+      const thing = ofBill(openBillOf(shop(), roomid)?.Id ?? 0)
+      return accounts.attempts.some(attempt => attempt.thing === thing && accounts.isNamed(attempt))
+    })
+
+  /** Chance alone hardly ever comes to this, and money is easily lost there. */
+  function payWithAnother(room: (typeof rooms)[number]) {
+    const main = one(rooms.filter(other => other !== room))
+    atAnotherDesk(deed => merge(deed, main.roomid, [room.roomid]))
+    tell(`* ${room.roomname} into ${main.roomname}, and both are paid for`)
+    atTable(visit => page.checkOut(visit), main)()
   }
 
   /** Somebody reads a notice, sees to it and closes it; a question may follow. */
@@ -393,10 +416,9 @@ export async function playEvening(hands: Hands, seed: number, leftOut: ReadonlyS
       run(state.settle)
     },
     recharge({ state, close }) {
+      if (state.busy) return
       if (!state.paid) {
         const type = one([0, 2])
-        state.chooseType(2)
-        state.setAmount(0)
         state.chooseType(type)
         state.setAmount(100)
       }
@@ -405,6 +427,7 @@ export async function playEvening(hands: Hands, seed: number, leftOut: ReadonlyS
   }
 
   async function step() {
+    if (!onTop) refused = ''
     if (happens(3)) {
       tell('* the window dies, and somebody logs in')
       await openWindow()
@@ -424,6 +447,8 @@ export async function playEvening(hands: Hands, seed: number, leftOut: ReadonlyS
       tell(`* ${top().kind} ${top().thing}${isClosed ? ' closes' : ''}`)
       if (isClosed) top().close()
       else inForm[top().kind]!(top())
+    } else if (happens(25) && namedTable()) {
+      payWithAnother(namedTable()!)
     } else {
       const all = atWill.reduce((sum, [share]) => sum + share + 1, 0)
       let place = evening.chance.roll() * all
