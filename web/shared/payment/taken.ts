@@ -80,6 +80,12 @@ export const takenSince = (keys: Keys, counted: readonly PayLine[]) =>
 export const tellPaidBefore = (since = 1) =>
   say.warning(since > 0 ? '客户已经扫码付款，请核对后再保存' : '已收的款已经保存或处理过，请核对后再收款')
 
+/** Whether nothing was taken or seen to `since` a form has counted the money. If something was, it is said. */
+export function isCounted(since: number) {
+  if (since) tellPaidBefore(since)
+  return !since
+}
+
 /** Notes a payment before its code is sent: from then on the customer may be charged. */
 export async function notePayment(
   of: PaidFor & { entry?: Entry; keys: Keys },

@@ -32,10 +32,10 @@ import { scanPay } from './scanPay'
 import { sharedRefusal } from './sharedGoods'
 import { sumsOf, type Checkout, type PayableBill, type Sums } from './sums'
 import {
+  isCounted,
   noteEntry,
   takenFor,
   takenSince,
-  tellPaidBefore,
   whilePending,
   type Keys,
   type PaidFor,
@@ -334,11 +334,7 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
 
   const paymoney = once(async () => {
     if (!isPayable()) return
-    const isUnchanged = () => {
-      const since = countTaken()
-      if (since) tellPaidBefore(since)
-      return !since
-    }
+    const isUnchanged = () => isCounted(countTaken())
     if (!isUnchanged()) return
     if (!(await isUnpaid())) return void isUnchanged()
     if (!(await isMeant(unusedCash(entry.value)))) return

@@ -12,7 +12,7 @@ import { hasMerchantAccount, isWallet } from '../payTypes'
 import { showFailure, showSuccess, tellNoMerchantAccount } from '../results'
 import { scanPay } from '../scanPay'
 import { noted } from '../sent'
-import { keyOf, saveTaken, takenFor, takenSince, tellPaidBefore, whilePending, type Taken } from '../taken'
+import { isCounted, keyOf, saveTaken, takenFor, takenSince, whilePending, type Taken } from '../taken'
 import {
   debtOf,
   isPaidFor,
@@ -242,11 +242,7 @@ export function useWriteOff({ debts: asked, manner, balance, entry: before = emp
 
   const settle = once(async () => {
     if (!isPayable()) return
-    const isUnchanged = () => {
-      const since = countTaken()
-      if (since) tellPaidBefore(since)
-      return !since
-    }
+    const isUnchanged = () => isCounted(countTaken())
     if (!isUnchanged()) return
     if (!(await mayPayOtherwise([keyNow()], { typed: entry.value.lines }))) return void isUnchanged()
     if (!(await isMeant(unusedCash(entry.value)))) return
