@@ -16,8 +16,8 @@ export interface Attempt {
   isAsked?: boolean
   /** A person has said that it was not made, or that it was seen to. */
   isSeenTo?: boolean
-  /** What the bill came to, all of which was settled with it. Nothing once somebody has changed that. */
-  covered?: number
+  /** The bills that were settled with it, and what they came to. Nothing once somebody has changed that. */
+  covered?: { things: string; toPay: number } | 0
 }
 
 const isWallet = (code: number) => 'isWallet' in payType(code as 0)
@@ -56,6 +56,9 @@ export function makeAccounts(
         .filter(({ things: [thing] }) => things.has(thing!))
         .flatMap(({ payments }) => payments.filter(({ paytype }) => isWallet(paytype)))
     )
+  /** The same for all that was ever paid for together with these. */
+  const bookedBeside = (things: readonly string[]) =>
+    bookedOn(new Set(things.flatMap(thing => [...togetherWith(thing)])))
 
   return {
     attempts,
@@ -92,7 +95,7 @@ export function makeAccounts(
 
     /** Nobody is asked for a code for what another code has paid, also where several are paid for together. */
     checkAmount(things: readonly string[], amount: number, toPay: number) {
-      if (bookedOn(new Set(things))) return
+      if (bookedBeside(things)) return
       const paid = attempts.filter(({ thing, isKnown, isSeenTo }) => things.includes(thing) && isKnown && !isSeenTo)
       const all = amount + sumOf(paid.map(attempt => paymentBy(attempt) ?? { amount: 0 }))
       if (all > toPay) fail(`${things.join('+')}: ${all} are taken by phone for ${toPay}`)
@@ -108,9 +111,10 @@ export function makeAccounts(
       if (due > Math.max(0, toPay - sum)) fail(`${things.join('+')}: ${sum} are paid, and ${due} are owed for ${toPay}`)
       const [thing] = things
       const paid = attempts.findLast(attempt => attempt.thing === thing && attempt.isKnown && isNamed(attempt))
-      if (paid?.covered === undefined || bookedOn(new Set(things))) return
-      if (due > Math.max(0, toPay - paid.covered))
-        fail(`${thing}: ${paid.text} had settled ${paid.covered}, and now ${due} are owed for ${toPay}`)
+      // what lay beside it paid for all of them, and for none of them alone
+      if (!paid?.covered || paid.covered.things !== things.join() || bookedBeside(things)) return
+      if (due > Math.max(0, toPay - paid.covered.toPay))
+        fail(`${thing}: ${paid.text} had settled ${paid.covered.toPay}, and now ${due} are owed for ${toPay}`)
     },
 
     /** Every yuan that a phone has paid is booked once, or the screen names it, or somebody has seen to it. */

@@ -144,9 +144,11 @@ export async function playEvening(hands: Hands, seed: number, leftOut: ReadonlyS
       if (isDenied) for (const payment of payments) payment.isSeenTo = true
       return isDenied
     }
-    const save = /提交的“(.*?)”/.exec(text)?.[1]
+    const [, time, save] = /(\d+:\d+)提交的“(.*?)”/.exec(text) ?? []
     if (save === undefined) return happens(75)
-    const isSaved = [...saves].find(([name]) => save.endsWith(name))?.[1]
+    // of two alike the time tells which one is meant
+    const named = saves.filter(({ name }) => save.endsWith(name))
+    const isSaved = (named.findLast(({ at }) => at === time) ?? named.at(-1))?.isDone
     if (text.includes('请过两分钟再提交') || isSaved === undefined || happens(15)) return false
     // "已经保存" is the other answer, or the one beside the button
     return isSaved ? other !== undefined && 'other' : true
@@ -179,8 +181,9 @@ export async function playEvening(hands: Hands, seed: number, leftOut: ReadonlyS
         continue
       }
       const { thing, name, kind, state } = top()
-      const covered = kind === 'checkout' ? Number(state.checkout.sums.toPay) : undefined
-      if (covered) accounts.checkAmount(paidTogether(state), amount, covered)
+      const toPay = kind === 'checkout' ? Number(state.checkout.sums.toPay) : undefined
+      const covered = toPay && { toPay, things: paidTogether(state).join() }
+      if (toPay) accounts.checkAmount(paidTogether(state), amount, toPay)
       const text = `${name} ${payway === 2 ? '微信' : '支付宝'}${amount}元`
       accounts.attempts.push({ code, thing, text, covered })
       tell(`   ${thing}: ${text} ${code}`)
@@ -364,7 +367,8 @@ export async function playEvening(hands: Hands, seed: number, leftOut: ReadonlyS
     notice.close()
     run(async () => {
       await clock.after(seconds(20))
-      for (const payment of payments) if (!accounts.isNamed(payment)) payment.isSeenTo = true
+      // another one of the same amount may be told of in another notice
+      for (const payment of payments) if (!accounts.isNamed(payment, notice.title)) payment.isSeenTo = true
     })
   }
 

@@ -18,6 +18,16 @@ export interface Evening {
   fail(text: string): void
 }
 
+/** What the shop's books tell of a save that somebody is asked about. */
+interface Save {
+  name: string
+  /** As questions tell it: "19:05". */
+  at: string
+  /** Nothing while it may yet be carried out. */
+  isDone?: boolean
+}
+const minuteOf = (time: Date) => time.toTimeString().slice(0, 5)
+
 const isSave = (path: string) => /AddPrePad|SaveBill|NewSaleBill|SaveRechargeMoney/.test(path)
 const isMoney = (path: string) => isSave(path) || /ScanningMemeber|tradequery/.test(path)
 
@@ -28,12 +38,12 @@ const textOf = ({ things, name, payments }: Booked) =>
   ].join(' ')
 
 /**
- * Puts the demo shop behind the page's requests, over a network that loses and delays them. Gives what became of the last
- * save of each name: whether it was carried out, or nothing while it may be.
+ * Puts the demo shop behind the page's requests, over a network that loses and delays them. Gives what became of each
+ * save.
  */
 export function openNetwork(evening: Evening, accounts: Accounts) {
   const { clock, tell, fail } = evening
-  const saves = new Map<string, boolean | undefined>()
+  const saves: Save[] = []
 
   function fateOf(path: string) {
     const { chance, trouble, refusing } = evening
@@ -50,7 +60,9 @@ export function openNetwork(evening: Evening, accounts: Accounts) {
     const brings = booking(path, ask)
     const what = brings ? textOf(brings) : path
     if (brings) accounts.checkAsked(brings)
-    if (brings) saves.set(brings.name, fate === 'lost' || fate === 'refused' ? false : undefined)
+    const save: Save | undefined = brings && { name: brings.name, at: minuteOf(new Date()) }
+    if (save) saves.push(save)
+    if (save && (fate === 'lost' || fate === 'refused')) save.isDone = false
     if (fate === 'refused') {
       tell(`-> ${what}: refused`)
       return { status: 200, body: { code: '0', result: '系统繁忙' } }
@@ -64,7 +76,7 @@ export function openNetwork(evening: Evening, accounts: Accounts) {
     const answer = await answerTo(path, ask, token)
     const { code, result } = answer.body as { code?: string; result?: { status?: number } }
     const isDone = Number(code) > 0 && result?.status !== 0
-    if (brings) saves.set(brings.name, isDone)
+    if (save) save.isDone = isDone
     if (brings && isDone) accounts.book(brings)
     if (isMoney(path) || fate !== 'fine') tell(`-> ${what}: ${isDone ? 'done' : String(result)}, ${fate}`)
     await clock.after(wait)
