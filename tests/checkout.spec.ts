@@ -314,9 +314,9 @@ test('a member who was typed is linked by the press on 微信, and the code is f
 }) => {
   await login(page)
   const dialog = await checkOut(page, 'A1')
-  const find = async () => {
+  const find = async (phone = '13900000001') => {
     await dialog.getByPlaceholder('请输入会员手机号').click()
-    await page.keyboard.type('13900000001', { delay: 60 })
+    await page.keyboard.type(phone, { delay: 60 })
   }
   const detach = async () => {
     await press(dialog, '取消关联')
@@ -334,6 +334,14 @@ test('a member who was typed is linked by the press on 微信, and the code is f
   await dialog.getByRole('button', { name: '微信' }).click()
   await expect(page.getByText('现在应收136.00元')).toBeVisible()
   await press(page, '知道了')
+  await detach()
+
+  // this card has no discount: nothing but the member tells that the bill has changed
+  await find('13900000006')
+  await loseAnswer(page, 'Tea/DeliverRelatedMem')
+  await page.keyboard.press('Enter')
+  await press(page, '知道了')
+  await expect(dialog.getByLabel('会员', { exact: true })).toContainText('湖畔设计院')
   await detach()
 
   // cash is on the table already: it stays, and the change is another one

@@ -197,8 +197,8 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
   watch(entry, now => noteEntry(keys(), now))
 
   /**
-   * After a refusal: what was entered, as it counts on the bill of now, where the bill, a discount or the member's
-   * balance has changed meanwhile. Nothing where all is as it was.
+   * After a refusal: what was entered, as it counts on the bill of now, where the bill, a discount, the member or the
+   * member's balance has changed meanwhile. Nothing where all is as it was.
    */
   async function renewed(
     next: Basis<Bill>,
@@ -208,7 +208,8 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
     await look(limitedBy(fresh))
     const now = await discountsNow(next, sent)
     const isOnCard = sent.lines.every(({ paytype, payValue }) => payValue <= balanceFor(next.member, paytype))
-    return isSameDue(fresh, before) && isOnCard && !now ? undefined : (now ?? sent)
+    const isSameMember = next.member?.vipcard === member.value?.vipcard
+    return isSameDue(fresh, before) && isSameMember && isOnCard && !now ? undefined : (now ?? sent)
   }
 
   const cap = (code: PayTypeCode) => balanceFor(member.value, code)
