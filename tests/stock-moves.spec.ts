@@ -128,6 +128,9 @@ test('goods come in and go out by hand, once, and every page knows it', async ({
   await expect(dialog(page, '提示')).toContainText('入库2件，共35元”没有收到回复')
   await press(dialog(page, '提示'), '已经保存')
   await expect(coming).toContainText('共0件')
+  // the pressed button has gone, and the next key doesn't work on the page behind
+  await page.keyboard.press('Tab')
+  await expect(coming.locator(':focus')).toHaveCount(1)
   const order = { data: '3,6900000000003,碧螺春,2,17.5,35,名优绿茶', SupplierNo: 0, q: 2, m: 35, Remark: '' }
   expect(await shop.calls('StockIn/StockOrder')).toEqual([order, order])
   await press(coming, '关闭')
