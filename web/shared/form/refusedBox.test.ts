@@ -42,6 +42,17 @@ it('one part of a form can go on by itself', async () => {
   markFault(at('price'))
 })
 
+it('a refused figure gets the cursor at once, also beside a search that is still under way', async () => {
+  findsOut(at('pieces'), () => new Promise(() => {}))
+  const figure = document.createElement('input')
+  at('pieces').after(figure)
+  markFault(figure, '“2.5”不是整数')
+  expect(await mayGoOn(at('main'))).toBe(false)
+  expect(document.activeElement).toBe(figure)
+  figure.remove()
+  findsOut(at('pieces'), async () => {})
+})
+
 it('a press that had to wait sends nothing behind the question that was raised meanwhile', async () => {
   const question = document.createElement('div')
   question.setAttribute('aria-modal', 'true')

@@ -64,10 +64,15 @@ export const findsOut = (box: Element, find: () => Promise<unknown>) => void fin
 export async function mayGoOn(near: Element, part = '') {
   const top = topDialog()
   const boxes = (kind: string) => [...formOf(near).querySelectorAll<HTMLInputElement>(`${part} ${kind}`)]
-  await Promise.all(boxes('input').map(box => finders.get(box)?.()))
-  // what was found is drawn
+  // what was typed last is drawn
   await nextTick()
-  const [box] = boxes(marked)
+  // a refused figure stays one, whatever the searches beside it find: the cursor is there before the next key
+  let box = boxes(marked).find(box => !finders.has(box))
+  if (!box) {
+    await Promise.all(boxes('input').map(box => finders.get(box)?.()))
+    await nextTick()
+    box = boxes(marked)[0]
+  }
   if (box) {
     tellFault(box)
     box.focus()
