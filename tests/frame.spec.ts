@@ -341,15 +341,14 @@ test('the duty is announced in time every day, and started by those who take it'
   const asked = async () => (await shop.calls('Duty/GetIsDuty')).length
   // the reminder would wait for whoever reads an announcement
   await shop.next('Announce/GetList', { body: { code: '1', result: { rows: [] } } })
-  // the board asks again every minute, and the demo shop knows nothing of this day
-  let isTold = false
-  await page.route('**/api/Default/getServiceTime', route => {
-    if (isTold) return route.abort()
-    isTold = true
-    return route.fulfill({ json: { code: '1', result: '2027-01-04 08:00:00' } })
-  })
-  await page.goto('#/index3')
+  // the frame and the board each ask; the board does so again every minute, and the demo shop knows nothing of this day
+  let isRunning = false
+  await page.route('**/api/Default/getServiceTime', route =>
+    isRunning ? route.abort() : route.fulfill({ json: { code: '1', result: '2027-01-04 08:00:00' } })
+  )
+  await Promise.all([page.waitForResponse('**/api/Default/getServiceTime'), page.goto('#/index3')])
   await expect(page.locator('.room-card').first()).toBeVisible()
+  isRunning = true
   await page.clock.runFor('44:00')
   expect(await asked()).toBe(0)
   await shop.next('Duty/GetIsDuty', { body: { code: '1', result: { dt1: [], dt2 } } })
