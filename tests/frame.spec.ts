@@ -334,20 +334,28 @@ test('the duty is announced in time every day, and started by those who take it'
   // this computer is 40 minutes fast
   await page.clock.install({ time: new Date(2027, 0, 4, 8, 40) })
   await login(page, 'cashier')
-  await page.evaluate(() => Object.assign(sessionStorage, { isDuty: '1', DutyStarttime: '09:00', AdvanceTime: '15' }))
-  // this page still asks for things: the answers below are for the next one
+  // this page still asks for things, and would remind by the demo shop's own time: all that follows is for the next one
   await page.goto('about:blank')
+  await page.addInitScript(() =>
+    Object.assign(sessionStorage, { isDuty: '1', DutyStarttime: '09:00', AdvanceTime: '15' })
+  )
   const dt2 = { Id: 5, StartTime: '09:00', EndTime: '22:00', State: 0 }
   const asked = async () => (await shop.calls('Duty/GetIsDuty')).length
   // the reminder would wait for whoever reads an announcement
   await shop.next('Announce/GetList', { body: { code: '1', result: { rows: [] } } })
   // the frame and the board each ask; the board does so again every minute, and the demo shop knows nothing of this day
+  let told = 0
   let isRunning = false
-  await page.route('**/api/Default/getServiceTime', route =>
-    isRunning ? route.abort() : route.fulfill({ json: { code: '1', result: '2027-01-04 08:00:00' } })
-  )
-  await Promise.all([page.waitForResponse('**/api/Default/getServiceTime'), page.goto('#/index3')])
+  await page.route('**/api/Default/getServiceTime', async route => {
+    if (isRunning) return route.abort()
+    await route.fulfill({ json: { code: '1', result: '2027-01-04 08:00:00' } })
+    told++
+  })
+  await page.goto('#/index3')
   await expect(page.locator('.room-card').first()).toBeVisible()
+  // an answer that came while the clock jumps would tell of another time
+  await expect.poll(() => told).toBeGreaterThan(1)
+  expect(await asked()).toBe(0)
   isRunning = true
   await page.clock.runFor('44:00')
   expect(await asked()).toBe(0)
