@@ -107,23 +107,33 @@ function handOver() {
   else refuse()
 }
 
+/** For a field that takes no keys any more: what was typed stays where it was typed. */
+function put(field: HTMLInputElement | HTMLTextAreaElement, typed: string) {
+  const { value, selectionStart, selectionEnd } = field
+  field.value = value.slice(0, selectionStart ?? undefined) + typed + value.slice(selectionEnd ?? value.length)
+  field.dispatchEvent(new InputEvent('input', { bubbles: true }))
+}
+
 /** A person has typed it: it goes into the field as if it had not waited. */
 function release() {
   clearTimeout(timer)
   const typed = waiting
   waiting = ''
+  const field = document.activeElement
+  if (!typed || !takesFigures(field)) return
+  // its form has just begun to rest, and the cursor is about to go
+  if (field.closest('[inert]')) put(field, typed)
   // the one way of writing that an undo, a selection and a longest length know of
-  if (typed && takesFigures(document.activeElement)) document.execCommand('insertText', false, typed)
+  else document.execCommand('insertText', false, typed)
 }
 
-/** The cursor goes elsewhere by itself: what was typed stays where it was typed. */
+/** The cursor goes elsewhere by itself. */
 function leave({ target }: Event) {
   if (!waiting || !takesFigures(target)) return
   clearTimeout(timer)
-  const { value, selectionStart, selectionEnd } = target
-  target.value = value.slice(0, selectionStart ?? undefined) + waiting + value.slice(selectionEnd ?? value.length)
+  const typed = waiting
   waiting = ''
-  target.dispatchEvent(new InputEvent('input', { bubbles: true }))
+  put(target, typed)
 }
 
 function wait(key: string) {
