@@ -151,6 +151,17 @@ it('thousands of amounts by a quick hand on a number pad, and thousands of codes
   expect(wrong).toEqual({ amounts: 0, codes: 0 })
 })
 
+it('a digit that waits while its form begins to rest stays in its box', () => {
+  const form = field(`<div>${amount}</div>`)
+  const box = form.querySelector('input')!
+  const writes = vi.spyOn(document, 'execCommand').mockReturnValue(false)
+  type(form, '5', 10, box, 0)
+  form.inert = true
+  vi.advanceTimersByTime(200)
+  expect(box.value).toBe('5')
+  writes.mockRestore()
+})
+
 it('a press right behind a code without an Enter finds it taken', () => {
   const page = effectScope()
   const take = vi.fn()
