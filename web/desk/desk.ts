@@ -31,9 +31,9 @@ export interface Board {
   /** Room whose clock this desk's checkout holds; 0 for none. */
   heldRoom: number
   /** Reloads all rooms of the chosen kind. */
-  updateRooms(): void
+  reloadRooms(): void
   /** Reads one room again. */
-  reread(room: number | string): void
+  rereadRoom(room: number | string): void
   /** The room with this id, if the board shows it. */
   find(room: number | string): ChosenRoom | undefined
   /** Shows a bill's own total on its card, until the server has a newer figure. */

@@ -87,7 +87,7 @@ export function visitRoom(desk: Desk, room: ChosenRoom): RoomVisit {
     if (!loaded) {
       say.warning('桌台已经更新，请手动刷新桌台！')
       closeRoom(desk.dialogs, room.roomid, '桌台已经更新', ({ props }) => props.visit !== visit)
-      desk.board.reread(room.roomid)
+      desk.board.rereadRoom(room.roomid)
       return
     }
     void show(loaded)

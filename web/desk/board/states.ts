@@ -1,7 +1,11 @@
 import type { BoardRoom } from '../../../contract'
 import type { Look } from './rooms'
 
-/** The state filter in the order of its menu: -1 lets all rooms through. */
+/**
+ * The state filter in the order of its menu: -1 lets all rooms through. The numbers are the server's, which loads the
+ * rooms of one state alone when a kind is chosen: none can be added here. What only hides rooms that are loaded is a
+ * filter of its own in `useFilters.ts`.
+ */
 export const states = [
   { state: -1, entry: '全部状态', title: '全部状态', colour: '#7e7e7e', look: 'all' },
   { state: 1, entry: '使用中', title: '使用中', colour: '#feae4d', look: 'used' },
@@ -11,7 +15,7 @@ export const states = [
 ] as const satisfies { state: number; look: Look | 'all'; [text: string]: unknown }[]
 
 /** A paused room counts as what it is: in use. */
-export const isShown = (room: BoardRoom, shownState: number) => shownState < 0 || room.state === shownState
+export const isInState = (room: BoardRoom, shownState: number) => shownState < 0 || room.state === shownState
 
 /** The cards wear the colours of the filter. */
 export const stateColours = {

@@ -57,7 +57,7 @@ beforeEach(async () => {
   sessionStorage.setItem('SessionKey', 'one')
   sent()
   visit()
-  void board.getRoomData(-1, 0)
+  void board.loadRooms(-1, 0)
   await sent()[0]!.answer(hall(row(7, 100), row(8, 100)))
   await sent()[0]!.answer('2026-05-01 14:30:00')
 })
@@ -67,7 +67,7 @@ afterEach(() => {
 })
 
 it('reads figures that come as texts, and texts that are missing', async () => {
-  void board.getRoomData(-1, 0)
+  void board.loadRooms(-1, 0)
   const rooms = [{ roomid: 7, roomname: null, state: '3', arrivatedate: null }]
   await sent()[0]!.answer([{ Id: 1, name: null, roomtype: '2', other_billings: null, rooms }])
   expect(board.data).toMatchObject([
@@ -77,7 +77,7 @@ it('reads figures that come as texts, and texts that are missing', async () => {
 
 it('tells a shop without rooms from a filter that finds none', async () => {
   const load = async (state: number, kind: 0 | 2, rooms: BoardRoom[]) => {
-    void board.getRoomData(state, kind)
+    void board.loadRooms(state, kind)
     await sent()
       .at(-1)!
       .answer(hall(...rooms))
@@ -97,7 +97,7 @@ it('shows the rooms of the last visit until those of now have come, and works wi
   }
   expect(shownAgain()).toEqual([100, 100])
   expect([board.data, board.find(7)]).toEqual([[], undefined])
-  void board.getRoomData(-1, 0)
+  void board.loadRooms(-1, 0)
   await sent()[0]!.answer(hall(row(7, 1)))
   expect(board.categories).toEqual(board.data)
 
@@ -106,8 +106,8 @@ it('shows the rooms of the last visit until those of now have come, and works wi
 })
 
 it('shows only the load that was started last', async () => {
-  board.updateRooms()
-  board.updateRooms()
+  board.reloadRooms()
+  board.reloadRooms()
   const [first, second] = sent()
   await first!.answer(hall(row(7, 1)))
   expect([amounts(), board.busy]).toEqual([[100, 100], true])
@@ -118,11 +118,11 @@ it('shows only the load that was started last', async () => {
 it('tells of every row that the server sends, so that open dialogs are checked like the board', async () => {
   onRead.mockClear()
   const heard = () => onRead.mock.calls.splice(0).map(([{ roomid, phrase }]) => [roomid, phrase])
-  board.reread(8)
+  board.rereadRoom(8)
   await sent()[0]!.answer([row(8, 130)])
   expect(heard()).toEqual([[8, 130]])
   await vi.advanceTimersByTimeAsync(10)
-  void board.getRoomData(-1, 0)
+  void board.loadRooms(-1, 0)
   await sent()[0]!.answer(hall(row(7, 1), row(8, 2)))
   expect(heard()).toEqual([
     [7, 1],
@@ -131,17 +131,17 @@ it('tells of every row that the server sends, so that open dialogs are checked l
 })
 
 it('keeps the board when a load fails, and says so', async () => {
-  board.updateRooms()
+  board.reloadRooms()
   await sent()[0]!.fail()
   expect([amounts(), board.busy]).toEqual([[100, 100], false])
   expect(say.failure).toHaveBeenCalledOnce()
 })
 
 it('keeps a room that was re-read while the board was on its way, but no older one', async () => {
-  board.reread(8)
+  board.rereadRoom(8)
   await sent()[0]!.answer([row(8, 130)])
   await vi.advanceTimersByTimeAsync(10)
-  board.updateRooms()
+  board.reloadRooms()
   const [load] = sent()
   board.applyRoomPush('7')
   await sent()[0]!.answer([row(7, 120)])
@@ -166,8 +166,8 @@ it('shows no room as it was before the board was asked for, whichever answer com
 
 it('lets whoever waits for the rooms wait for those that are shown', async () => {
   const ended = vi.fn()
-  void board.getRoomData(-1, 0).then(ended)
-  board.updateRooms()
+  void board.loadRooms(-1, 0).then(ended)
+  board.reloadRooms()
   const [first, second] = sent()
   await first!.answer(hall(row(7, 1)))
   expect(ended).not.toHaveBeenCalled()
@@ -203,7 +203,7 @@ it('lets pushes of several rooms that come during a reload share the next one', 
 })
 
 it('does not load the board again and again for a room that stays overdue', async () => {
-  board.updateRooms()
+  board.reloadRooms()
   await sent()[0]!.answer(hall(row(7, 0, { state: 3, canceldate: '2026-05-01 14:00:00' })))
   await sent()[0]!.answer('2026-05-01 14:30:00')
   await sent()[0]!.fail()
@@ -225,7 +225,7 @@ it('reads the time every minute, and only while it is shown', async () => {
 
 it("shows a bill's own total until the server has a newer figure, and at most 120 s", async () => {
   const reread = async (phrase: number) => {
-    board.reread(7)
+    board.rereadRoom(7)
     await sent()[0]!.answer([row(7, phrase)])
     return amounts()[0]
   }
@@ -245,28 +245,28 @@ it("never shows a settled bill's total on the next bill of its room", () => {
 })
 
 it('asks for the chosen kind and state, and completes the board before another state is chosen', async () => {
-  board.handleCommand(3)
+  board.chooseState(3)
   expect(paths()).toEqual([])
-  board.handleSelect('2')
+  board.chooseTab('2')
   const [load] = sent()
   expect(load!.ask).toEqual({ state: 3, catetype: 2 })
   // also while that load is under way
-  board.complete()
+  board.loadOtherStates()
   expect(sent()).toMatchObject([{ ask: { state: -1, catetype: 2 } }])
 
-  board.handleSelect('2')
+  board.chooseTab('2')
   await sent()[0]!.answer(hall(row(7)))
   sent()
-  board.complete()
+  board.loadOtherStates()
   const [whole] = sent()
   expect(whole!.ask).toEqual({ state: -1, catetype: 2 })
   await whole!.answer(hall(row(7), row(8)))
   sent()
-  board.complete()
+  board.loadOtherStates()
   expect(paths()).toEqual([])
   expect(localStorage.getItem('CurrentCateType')).toBe('2')
 
-  board.handleSelect('3')
+  board.chooseTab('3')
   expect(board.categories).toHaveLength(1)
   await sent()[0]!.answer([])
   expect(board.categories).toEqual([])

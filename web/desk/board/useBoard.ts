@@ -1,4 +1,4 @@
-import { computed, onUnmounted, reactive, ref, shallowRef } from 'vue'
+import { onUnmounted, reactive, ref, shallowRef } from 'vue'
 import type { BoardRoom, RoomCategory, RoomKind } from '../../../contract'
 import { accepted, quietly } from '../../core/accepted'
 import { takeFirstRooms } from '../../core/firstRooms'
@@ -7,24 +7,14 @@ import { post } from '../../core/requests'
 import { session } from '../../core/session'
 import { readShopTime } from '../../core/shopTime'
 import { playSound, type Sound } from '../../core/sounds'
-import { keepHere } from '../../core/workstation'
 import type { Board } from '../desk'
 import { makeAmounts } from './amounts'
 import { recount } from './recount'
-import { chooseRoom, countRooms, mapRooms, normalizeRoomLight, pushedRooms, readCategory } from './rooms'
-import { isShown } from './states'
+import { chooseRoom, mapRooms, normalizeRoomLight, pushedRooms, readCategory } from './rooms'
 import { storeBoard } from './storedBoard'
+import { useFilters } from './useFilters'
 
 const MINUTE = 60_000
-
-/** The kind tabs, by the number under which the workstation remembers them. */
-export const kindTabs = [
-  { tab: '1', title: '全部', kind: 0 },
-  { tab: '2', title: '散座', kind: 2 },
-  { tab: '3', title: '包间', kind: 3 }
-] as const satisfies { tab: string; title: string; kind: RoomKind | 0 }[]
-
-const storedTab = () => kindTabs.find(({ tab }) => tab === localStorage.getItem('CurrentCateType')) ?? kindTabs[0]
 
 /** The rooms as a login saw them last. They are shown until those of now have come, and serve for nothing else. */
 let lastSeen: { login: string; categories: RoomCategory[] } | undefined
@@ -37,11 +27,6 @@ export function useBoard(onRead: (room: BoardRoom) => void) {
   const data = shallowRef<RoomCategory[]>([])
   const timeNow = ref('')
   const heldRoom = ref(0)
-  const tab = ref<(typeof kindTabs)[number]>(storedTab())
-  /** What reloads ask for: all kinds, until somebody picks a tab. The stored one only chooses what is seen. */
-  const shownKind = ref<RoomKind | 0>(0)
-  /** -1 for all states. */
-  const shownState = ref(-1)
   const busy = ref(false)
   /** How far the first rooms have come; what was loaded once stays. */
   const progress = ref<'loading' | 'failed' | 'loaded'>('loading')
@@ -56,6 +41,12 @@ export function useBoard(onRead: (room: BoardRoom) => void) {
   const seenBefore = lastSeen?.login === login ? lastSeen.categories : []
   onUnmounted(() => {
     if (progress.value === 'loaded' && loadedFor.state === -1) lastSeen = { login, categories: data.value }
+  })
+
+  const filters = useFilters({
+    rooms: () => (progress.value === 'loading' ? seenBefore : data.value),
+    has: kind => !loadedFor.catetype || loadedFor.catetype === kind,
+    load: (state, kind) => loadRooms(state, kind)
   })
 
   const amounts = makeAmounts()
@@ -74,10 +65,10 @@ export function useBoard(onRead: (room: BoardRoom) => void) {
   let shownFrom = 0
 
   /** Loads the board; only the load that was started last counts, and all callers wait for that one. */
-  const getRoomData = (state: number, catetype: RoomKind | 0, isSilent = false) =>
-    (lastLoad = load(++loads, state, catetype, isSilent))
+  const loadRooms = (state: number, catetype: RoomKind | 0, isSilent = false) =>
+    (lastLoad = askAndShow(++loads, state, catetype, isSilent))
 
-  async function load(mine: number, state: number, catetype: RoomKind | 0, isSilent: boolean) {
+  async function askAndShow(mine: number, state: number, catetype: RoomKind | 0, isSilent: boolean) {
     const first = mine === 1 ? takeFirstRooms() : undefined
     const started = first?.at ?? performance.now()
     const asked = (askedFor = { state, catetype })
@@ -108,11 +99,12 @@ export function useBoard(onRead: (room: BoardRoom) => void) {
     void tellTime(false)
   }
 
-  function updateRooms(isSilent = false) {
+  /** Loads the chosen kind again, in every state. */
+  function reloadRooms(isSilent = false) {
     // somebody has asked for them, and is to hear what becomes of it
     if (isSilent && busy.value) return lastLoad
     busy.value = !isSilent
-    return getRoomData(-1, shownKind.value, isSilent)
+    return loadRooms(-1, filters.shownKind.value, isSilent)
   }
 
   const getServiceTime = newest(readShopTime)
@@ -132,7 +124,7 @@ export function useBoard(onRead: (room: BoardRoom) => void) {
     })
     show(categories)
     warn(sounds, time.slice(0, 16))
-    for (const room of stale) void reread(room, mayReload)
+    for (const room of stale) void rereadRoom(room, mayReload)
   }
 
   const warned = new Map<Sound, string>()
@@ -151,7 +143,7 @@ export function useBoard(onRead: (room: BoardRoom) => void) {
    * Reads one room again. Where that fails the whole board is loaded, but not for a room that such a load has just
    * brought: the two would call each other without end.
    */
-  async function reread(room: number | string, mayReload = true) {
+  async function rereadRoom(room: number | string, mayReload = true) {
     const id = String(room)
     const mine = (rereads.get(id) ?? 0) + 1
     rereads.set(id, mine)
@@ -161,7 +153,7 @@ export function useBoard(onRead: (room: BoardRoom) => void) {
     if (rereads.get(id) !== mine || at < shownFrom) return
     const row = rows?.[0]
     if (row && put(amounts.applyOpenedPhrase(normalizeRoomLight(row)), at)) return
-    if (mayReload && data.value.length) void reload()
+    if (mayReload && data.value.length) void reloadForPushes()
   }
 
   /** Puts a row in the place of the old one; false when the board doesn't show this room. */
@@ -182,18 +174,18 @@ export function useBoard(onRead: (room: BoardRoom) => void) {
   let again = false
 
   /** Pushes can come faster than the board's answers: those that come during one reload share the next. */
-  async function reload() {
+  async function reloadForPushes() {
     again = reloading
     if (reloading) return
     reloading = true
-    await updateRooms().finally(() => (reloading = false))
-    if (again) void reload()
+    await reloadRooms().finally(() => (reloading = false))
+    if (again) void reloadForPushes()
   }
 
   function applyRoomPush(push: string | number) {
     const rooms = pushedRooms(push)
-    if (rooms.length === 1) void reread(rooms[0]!)
-    if (rooms.length > 1) void reload()
+    if (rooms.length === 1) void rereadRoom(rooms[0]!)
+    if (rooms.length > 1) void reloadForPushes()
   }
 
   function noteAmount({ Id, roomid }: Parameters<Board['noteAmount']>[0], amount: number) {
@@ -203,66 +195,31 @@ export function useBoard(onRead: (room: BoardRoom) => void) {
     show(mapRooms(data.value, room => (isMine(room) ? amounts.noteOpenedPhrase(room, amount) : room)))
   }
 
-  function handleSelect(name: string) {
-    const chosen = kindTabs.find(({ tab }) => tab === name)
-    if (!chosen) return
-    tab.value = chosen
-    keepHere('CurrentCateType', chosen.tab)
-    shownKind.value = chosen.kind
-    void getRoomData(shownState.value, chosen.kind)
-  }
-
-  function handleCommand(state: number) {
-    shownState.value = state
-  }
-
-  /** Fetches what a load for one state leaves out, before another state is chosen. */
-  function complete() {
-    if (askedFor.state !== -1) void getRoomData(-1, shownKind.value)
+  /** Fetches what a load for one state has left out, before another state is chosen. */
+  function loadOtherStates() {
+    if (askedFor.state !== -1) void loadRooms(-1, filters.shownKind.value)
   }
 
   const clock = setInterval(() => void tellTime(true), MINUTE)
   onUnmounted(() => clearInterval(clock))
 
-  /** The board may hold all kinds; the chosen tab shows its own. Until they come, the old ones stay. */
-  const categories = computed(() => {
-    const shown = tab.value.kind
-    const isHere = !loadedFor.catetype || loadedFor.catetype === shown
-    const all = progress.value === 'loading' ? seenBefore : data.value
-    return shown && isHere ? all.filter(({ roomtype }) => roomtype === shown) : all
-  })
-
   const board = reactive({
+    ...filters,
     data,
     timeNow,
-    shownKind,
     heldRoom,
-    updateRooms: (isSilent?: boolean) => void updateRooms(isSilent),
-    reread: (room: number | string) => void reread(room),
-    find: (room: number | string) => chooseRoom(data.value, room),
-    noteAmount,
-    tab,
-    shownState,
     busy,
     progress,
     isBare,
-    categories,
-    isEmpty: computed(() =>
-      categories.value.every(({ rooms }) => !rooms.some(room => isShown(room, shownState.value)))
-    ),
-    counts: computed<Counts>(before => {
-      const counts = countRooms(categories.value)
-      const isSame = before && Object.entries(counts).every(([look, count]) => before[look as keyof Counts] === count)
-      return isSame ? before : counts
-    }),
-    getRoomData,
+    loadRooms,
+    reloadRooms: (isSilent?: boolean) => void reloadRooms(isSilent),
+    rereadRoom: (room: number | string) => void rereadRoom(room),
+    loadOtherStates,
     applyRoomPush,
-    handleSelect,
-    handleCommand,
-    complete
+    find: (room: number | string) => chooseRoom(data.value, room),
+    noteAmount
   })
   return board satisfies Board
 }
 
-type Counts = ReturnType<typeof countRooms>
 export type RoomBoard = ReturnType<typeof useBoard>

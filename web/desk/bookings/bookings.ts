@@ -15,5 +15,5 @@ export async function showBooking(desk: Desk, room: ChosenRoom) {
   if (!isStill()) return
   if (booking) await desk.dialogs.open(BookingSheet, { desk, room, booking }, room.roomid)
   // it has ended meanwhile
-  else desk.board.reread(room.roomid)
+  else desk.board.rereadRoom(room.roomid)
 }

@@ -9,6 +9,6 @@ export async function chargeRefusal({ desk, room }: RoomVisit, id: number) {
   const place = await placeOf(id)
   if (place === undefined) return '没有查到账单的状态，没有收款。请检查网络后再扫一次'
   if (place?.state === 0 && place.roomid === room.roomid) return
-  desk.board.reread(room.roomid)
+  desk.board.rereadRoom(room.roomid)
   return '账单已经结账或转走，没有收款'
 }

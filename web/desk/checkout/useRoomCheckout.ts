@@ -55,7 +55,7 @@ export function useRoomCheckout(visit: RoomVisit, close: (settled?: boolean) => 
     booking: () => settlement(visit, Id),
     savedBefore() {
       close()
-      desk.board.reread(room.roomid)
+      desk.board.rereadRoom(room.roomid)
     },
     staffid: () => operator().staffId,
     refusal: () => chargeRefusal(visit, Id),
@@ -65,7 +65,7 @@ export function useRoomCheckout(visit: RoomVisit, close: (settled?: boolean) => 
       const saved = await saveRoomBill(visit, Id, { settling, password, late })
       if (saved) return saved
       // a silent server has been waited for long enough: the board looks whether the bill is still there
-      if (isUnanswered(settlement(visit, Id))) desk.board.reread(room.roomid)
+      if (isUnanswered(settlement(visit, Id))) desk.board.rereadRoom(room.roomid)
       else await inTime(() => follow(settling))
     },
     saved
@@ -133,7 +133,7 @@ export function useRoomCheckout(visit: RoomVisit, close: (settled?: boolean) => 
     const now = await loadCheckout(room.roomid, Id)
     if (isGone) return
     // its push may have come while this desk was saving: the board looks again whether the bill is still there
-    if (typeof now === 'string') return desk.board.reread(room.roomid)
+    if (typeof now === 'string') return desk.board.rereadRoom(room.roomid)
     const entry = await checkout.renewed({ ...now.basis, rounding: Irounding.value }, before)
     if (!entry || isGone) return
     begin(now, entry)

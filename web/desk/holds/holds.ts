@@ -24,7 +24,7 @@ export async function preCheckout(visit: RoomVisit) {
     send: () => post('Tea/UpYujiezhangBillCheck', { Id, yudate: formatDate('YYYY-mm-dd HH:MM:SS', shopNow()) }),
     booking: visit.change('Tea/UpYujiezhangBillCheck', '预结账', now => billState(now.currentBill, shopNow()).isStopped)
   })
-  if (done) visit.desk.board.updateRooms()
+  if (done) visit.desk.board.reloadRooms()
 }
 
 /** Lets a stopped clock run again. */

@@ -21,5 +21,5 @@ export async function showMaintenance(desk: Desk, room: ChosenRoom) {
   if (record === undefined || !isStill()) return
   if (record) await desk.dialogs.open(MaintenanceSheet, { room, record }, room.roomid)
   // it has ended meanwhile
-  else desk.board.reread(room.roomid)
+  else desk.board.rereadRoom(room.roomid)
 }

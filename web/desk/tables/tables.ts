@@ -47,7 +47,7 @@ function showOnceUsed(desk: Desk, roomid: number) {
     end()
     if (isStill()) showRoom(desk, roomid)
   })
-  desk.board.reread(roomid)
+  desk.board.rereadRoom(roomid)
   const patience = setTimeout(stop, 5000)
   function end() {
     clearTimeout(patience)
