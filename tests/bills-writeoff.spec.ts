@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { confirm, detailOf, held, scan } from './bills'
 import { daysAgo, testList } from './lists'
-import { ask, dialog, expect, login, loseAnswer, press, restart, test, toast } from './shop'
+import { ask, dialog, expect, login, loseAnswer, meetNext, press, restart, test, toast } from './shop'
 
 testList('/gdreport', {
   endpoint: 'BiLLReport/GetcheckoutBills',
@@ -230,14 +230,10 @@ test('money that was taken for a debt that has shrunk since is seen to by a pers
   const form = dialog(page, '销账')
   await press(form, '微信')
   // between the payment and its save
-  await page.route(
-    '**/api/Tea/SaveBillDestory',
-    async route => {
-      await reopen(page, 16, 66)
-      await route.continue()
-    },
-    { times: 1 }
-  )
+  await meetNext(page, 'Tea/SaveBillDestory', async route => {
+    await reopen(page, 16, 66)
+    await route.continue()
+  })
   await scan(page, 'paid')
   const both = `已收${debt.toFixed(2)}元，多于现在应收的66.00元，没有销账`
   await expect(toast(page, both)).toBeVisible()

@@ -3,7 +3,7 @@ import type { PaymentEntry } from '../contract'
 import { held } from './bills'
 import { checkOut, due, payBy, settle, success, yuanDue } from './checkout'
 import { comeToDesk, roomsOf } from './desk'
-import { ask, card, dialog as dialogOf, expect, login, loseAnswer, press, test, toast } from './shop'
+import { ask, card, dialog as dialogOf, expect, login, loseAnswer, meetNext, press, test, toast } from './shop'
 
 const idOf = async (page: Page, name: string) => String((await roomsOf(page)).get(name)!.roomid)
 
@@ -200,7 +200,7 @@ test('a save whose answer is lost is not sent twice', async ({ page, shop }) => 
 
 test('a save that did not arrive keeps the form, and the next one settles', async ({ page }) => {
   await login(page)
-  await page.route('**/api/Tea/SaveBill', route => route.abort(), { times: 1 })
+  await meetNext(page, 'Tea/SaveBill', route => route.abort())
   const dialog = await checkOut(page, 'A1')
   await payBy(dialog, '现金', '200')
   await settle(dialog)

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { testList } from './lists'
-import { ask, choose, dialog, expect, login, loseAnswer, press, test, toast } from './shop'
+import { ask, choose, dialog, expect, login, loseAnswer, meetNext, press, test, toast } from './shop'
 
 const goodsPage = { page: 1, rows: 20, State: 0, ActType: 9 } as const
 testList('/discountActivity', {
@@ -155,7 +155,7 @@ test('the goods that an activity has are neither lost nor given to another one',
   await page.goto('#/discountActivity')
   let arrive = () => {}
   const isLate = new Promise<void>(resolve => (arrive = resolve))
-  await page.route('**/GetActivityGoodsList', route => isLate.then(() => route.continue()), { times: 1 })
+  await meetNext(page, 'Activity/GetActivityGoodsList', route => isLate.then(() => route.continue()))
   await row(page, '桂花糕八折').getByRole('button', { name: '编辑' }).click()
   await addGoods(page, '碧螺春')
   await press(editor(page), '确定')

@@ -1,4 +1,4 @@
-import { expect, test as base, type Locator, type Page } from '@playwright/test'
+import { expect, test as base, type Locator, type Page, type Route } from '@playwright/test'
 import type { Ask, Endpoints, HubPushes, Result } from '../contract'
 import type { Shape } from '../stand-ins/server/control'
 
@@ -87,17 +87,25 @@ export async function ask<Path extends keyof Endpoints>(page: Page, path: Path, 
   return body.result as Result<Path>
 }
 
-/** The next request to this address is carried out, and its answer never comes, or something else `instead`. */
-export async function loseAnswer(page: Page, path: keyof Endpoints, instead?: string) {
-  let isLost = false
-  // a route that ends with its request would take those along that are sent at that moment
+/**
+ * The next request to this address fares as `meet` says, all later ones as usual. The route stays: one that ends with
+ * its request (`times: 1`) leaves those hanging that are under way at that moment, now and then its own too.
+ */
+export async function meetNext(page: Page, path: keyof Endpoints, meet: (route: Route) => Promise<unknown>) {
+  let isMet = false
   await page.route(`**/api/${path}`, async route => {
-    if (isLost) return route.fallback()
-    isLost = true
+    if (isMet) return route.fallback()
+    isMet = true
+    await meet(route)
+  })
+}
+
+/** The next request to this address is carried out, and its answer never comes, or something else `instead`. */
+export const loseAnswer = (page: Page, path: keyof Endpoints, instead?: string) =>
+  meetNext(page, path, async route => {
     await route.fetch()
     await (instead === undefined ? route.abort() : route.fulfill({ body: instead }))
   })
-}
 
 /** A room of the board. */
 export const card = (page: Page, name: string) =>
