@@ -1,5 +1,5 @@
 // npm run check FOLDER [FOLDER ...]: the types of the whole house (an edit here may break what uses it there), and
-// lint, format and unit tests of these folders or files alone. All at once, in seconds.
+// lint, format and unit tests of these folders or files alone. The first time takes about a minute, most of it the types.
 import { spawn } from 'node:child_process'
 import { statSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
@@ -11,9 +11,10 @@ if (!folders.length) {
   process.exit(2)
 }
 
-/** Runs a step and shows its output once it has ended, so that no step writes into another one's. */
-const run = (...command) =>
+/** Runs a step, and keeps what it says: it is shown below the verdicts, and only where it failed. */
+const run = (name, ...command) =>
   new Promise(resolve => {
+    const started = Date.now()
     const step = spawn('npx', command, {
       cwd: root,
       shell: process.platform === 'win32',
@@ -23,23 +24,27 @@ const run = (...command) =>
     step.stdout.on('data', text => output.push(text))
     step.stderr.on('data', text => output.push(text))
     step.on('close', code => {
-      process.stdout.write(Buffer.concat(output))
-      resolve(code === 0)
+      const isPassed = code === 0
+      const seconds = Math.round((Date.now() - started) / 1000)
+      console.log(`${isPassed ? 'passed' : 'FAILED'}  ${name} (${seconds} s)`)
+      resolve({ name, isPassed, output: Buffer.concat(output) })
     })
   })
 
 // each set of folders keeps what it knows of the types, so that the next check reads only what has changed
 const known = `node_modules/.cache/types-${folders.join('+').replace(/[^\w+]/g, '-')}.json`.slice(0, 200)
+const paths = folders.map(path => (statSync(root + path).isDirectory() ? `${path}/` : path))
 
-const passed = await Promise.all([
-  run('vue-tsc', '--noEmit', '--incremental', '--tsBuildInfoFile', known),
-  run('eslint', '--max-warnings=0', '--no-error-on-unmatched-pattern', ...folders),
-  run('prettier', '--check', '--log-level=warn', '--ignore-unknown', ...folders),
-  run(
-    'vitest',
-    'run',
-    '--passWithNoTests',
-    ...folders.map(path => (statSync(root + path).isDirectory() ? `${path}/` : path))
-  )
+const steps = await Promise.all([
+  run('types', 'vue-tsc', '--noEmit', '--incremental', '--tsBuildInfoFile', known),
+  run('lint', 'eslint', '--max-warnings=0', '--no-error-on-unmatched-pattern', ...folders),
+  run('format', 'prettier', '--check', '--log-level=warn', '--ignore-unknown', ...folders),
+  run('unit tests', 'vitest', 'run', '--passWithNoTests', '--silent=passed-only', '--reporter=dot', ...paths)
 ])
-process.exit(passed.every(Boolean) ? 0 : 1)
+const failed = steps.filter(({ isPassed }) => !isPassed)
+for (const { name, output } of failed) {
+  console.log(`\n— ${name}`)
+  process.stdout.write(output)
+}
+console.log(failed.length ? `\nFAILED: ${failed.map(({ name }) => name).join(', ')}` : '\nAll passed')
+process.exitCode = failed.length ? 1 : 0
