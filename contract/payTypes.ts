@@ -27,6 +27,12 @@ interface PayType {
   recharges?: keyof HandoverFigures
 }
 
+// what bills are asked by in many places, since no money came in with them
+export const FREE = 6
+export const HUNG = 7
+export const BALANCE = 8
+export const COUPON = 9
+
 /**
  * All of them, in the order in which a cashier finds them: one table for every screen, every request and every report.
  * Whoever adds one adds it here. Only cash gives change.
@@ -89,7 +95,7 @@ export const payTypes = [
     takings: 'qt'
   },
   {
-    code: 8,
+    code: BALANCE,
     paytypename: '会员金额',
     label: '会员余额',
     tip: '请输入余额',
@@ -98,9 +104,9 @@ export const payTypes = [
   },
   { code: 10, paytypename: '会员赠送金额', label: '会员赠送余额', tip: '请输入赠送余额', takings: 'hyje' },
   { code: 4, paytypename: '团购券', label: '团购券', takings: 'qt' },
-  { code: 6, paytypename: '免单', label: '免单' },
-  { code: 7, paytypename: '挂单', label: '挂单' },
-  { code: 9, paytypename: '优惠券', label: '优惠券' }
+  { code: FREE, paytypename: '免单', label: '免单' },
+  { code: HUNG, paytypename: '挂单', label: '挂单' },
+  { code: COUPON, paytypename: '优惠券', label: '优惠券' }
 ] as const satisfies readonly PayType[]
 
 export type PayTypeCode = (typeof payTypes)[number]['code']

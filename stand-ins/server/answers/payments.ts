@@ -1,4 +1,6 @@
 import {
+  FREE,
+  HUNG,
   payType,
   type PaymentEntry,
   type PaymentsEndpoints,
@@ -56,9 +58,9 @@ export const paymentsAnswers: Answers<PaymentsEndpoints> = {
     needs(visit, '结账/结账')
     const bill = openBill(visit.shop, Number(save.billids.split(',')[0]))
     const paysBy = (code: number) => entriesOf(save).some(({ paytype }) => paytype === code)
-    const isFree = paysBy(6)
+    const isFree = paysBy(FREE)
     if (isFree) needs(visit, '免单')
-    if (paysBy(7)) needs(visit, '挂单')
+    if (paysBy(HUNG)) needs(visit, '挂单')
     const approver = isFree ? approve(visit, save.password) : undefined
     const data = saved(settle(visit, bill, termsOf(save)))
     noteApproval(bill, '免单', approver)

@@ -1,4 +1,4 @@
-import type { PayTypeCode } from '../../../contract'
+import { BALANCE, COUPON, FREE, HUNG, type PayTypeCode } from '../../../contract'
 import { minutesLater, timeText } from '../clock'
 import { refuse, type Deed } from '../visit'
 import {
@@ -27,11 +27,6 @@ import { pointsRules } from './points'
 import { activitiesFor, couponWorth, quote } from './prices'
 import { bringBack, checkStock, goodsOf, sellGoods } from './stock'
 import { sum } from './sums'
-
-const FREE = 6
-const HUNG = 7
-const BALANCE = 8
-const COUPON = 9
 
 /** What a cashier enters at a checkout. */
 export interface Terms {

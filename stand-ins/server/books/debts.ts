@@ -1,3 +1,4 @@
+import { BALANCE, HUNG } from '../../../contract'
 import { staffName } from '../company'
 import { refuse, type Deed } from '../visit'
 import { billById, ledger, type Bill } from './bills'
@@ -7,9 +8,6 @@ import { cents } from './fees'
 import { memberOf } from './members'
 import { paidBy, pay, standing, takeBack } from './payments'
 import { sum } from './sums'
-
-const HUNG = 7
-const BALANCE = 8
 
 /** What a hung bill still owes. */
 export const owed = (bill: Bill) => (bill.settled?.kind === 2 ? paidBy(bill, HUNG) : 0)

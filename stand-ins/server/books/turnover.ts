@@ -1,4 +1,4 @@
-import { payType, shiftTypes, type BusinessFigures, type ReportAsk } from '../../../contract'
+import { FREE, HUNG, payType, shiftTypes, type BusinessFigures, type ReportAsk } from '../../../contract'
 import { now } from '../clock'
 import type { Shop } from '../company'
 import { billsOf, closingsIn, ledger, type Bill, type Closing, type Payment, type Settlement } from './bills'
@@ -9,9 +9,6 @@ import { periodsOf, within, type Stretch } from './periods'
 import { total } from './sums'
 
 /** What the shop's business came to: handovers, today's figures and all reports are these sums. */
-
-const FREE = 6
-const HUNG = 7
 
 const paidBy =
   (code: number) =>

@@ -1,4 +1,4 @@
-import type { CounterSave, PaymentEntry } from '../../../contract'
+import { FREE, type CounterSave, type PaymentEntry } from '../../../contract'
 import { roundMoney } from '../../core/money'
 import { lineOf } from '../../shared/payment/entry'
 import type { GoodsBill, SoldLine } from '../../shared/payment/goodsBill'
@@ -25,7 +25,7 @@ export function counterSave(
   const { memberye, log_no: _log_no, SongMoney: _SongMoney, ...common } = ask
   // the coupon itself is told beside them
   const payments = (JSON.parse(ask.paytypes) as PaymentEntry[])
-    .filter(({ payValue, paytype }) => payValue || paytype === 6)
+    .filter(({ payValue, paytype }) => payValue || paytype === FREE)
     .map(({ paytype, payValue, realValue, barcode }) => ({ paytype, payValue, realValue, barcode }))
   return {
     ...common,

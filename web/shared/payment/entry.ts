@@ -1,4 +1,4 @@
-import type { PaymentEntry, PayTypeCode } from '../../../contract'
+import { FREE, HUNG, type PaymentEntry, type PayTypeCode } from '../../../contract'
 import { roundMoney } from '../../core/money'
 
 /**
@@ -187,7 +187,12 @@ export function toSend(toPay: number, total: number, entry: Entry, closing?: 'fr
     })
   }
   if (closing) {
-    lines.push({ paytype: closing === 'free' ? 6 : 7, payValue: total, realValue: dueOf(toPay, entry), barcode: '' })
+    lines.push({
+      paytype: closing === 'free' ? FREE : HUNG,
+      payValue: total,
+      realValue: dueOf(toPay, entry),
+      barcode: ''
+    })
   }
   if (balance > 0) lines.push({ paytype: 8, payValue: balance, realValue: balance, barcode: '' })
   return { lines, SongMoney: real(10) }

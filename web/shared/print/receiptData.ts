@@ -1,4 +1,4 @@
-import type { PrintableBill, PrintedMainBill, ReceiptSwitches } from '../../../contract'
+import { COUPON, FREE, HUNG, type PrintableBill, type PrintedMainBill, type ReceiptSwitches } from '../../../contract'
 import { formatDate, readDate } from '../../core/dates'
 import { roundMoney, summed } from '../../core/money'
 import { session } from '../../core/session'
@@ -48,10 +48,6 @@ export interface ReceiptRequest {
   shop: ReturnType<typeof receiptShop>
   switches: ReceiptSwitches
 }
-
-const COUPON = 9
-const FREE = 6
-const HUNG = 7
 
 export function receiptData(printable: PrintableBill, request: ReceiptRequest): ReceiptData {
   const { pauseTime, summoneytable } = printable

@@ -1,14 +1,15 @@
-import type {
-  BillDetail,
-  DetailedBill,
-  DetailedLine,
-  GoodsMove,
-  MergedPart,
-  PaymentRecord,
-  PickupRecord,
-  Reopening,
-  TableChange,
-  TimeSegment
+import {
+  HUNG,
+  type BillDetail,
+  type DetailedBill,
+  type DetailedLine,
+  type GoodsMove,
+  type MergedPart,
+  type PaymentRecord,
+  type PickupRecord,
+  type Reopening,
+  type TableChange,
+  type TimeSegment
 } from '../../../../contract'
 import { formatDate } from '../../../core/dates'
 import { inForm, withNumbers } from '../../../core/inForm'
@@ -50,7 +51,7 @@ export interface DetailRecord {
 const full = (text: string) => (text ? formatDate('YYYY-mm-dd HH:MM:SS', text) : '')
 
 const hungOn = (pay: readonly PaymentRecord[]) =>
-  roundMoney(summed(...pay.filter(({ paytypeid }) => paytypeid === 7).map(({ paymoney }) => paymoney)))
+  roundMoney(summed(...pay.filter(({ paytypeid }) => paytypeid === HUNG).map(({ paymoney }) => paymoney)))
 
 function titleOf({ Id, roomid, catename, roomname, isfreename, statename, ishebing }: DetailedBill) {
   if (!(roomid > 0)) return '商品消费'
