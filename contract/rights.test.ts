@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs'
 import { expect, test } from 'vitest'
 import { noRights, placeOf, type Right } from './rights'
 
@@ -30,6 +31,21 @@ test.each<[right: Right, place: string]>([
   ['预订/选择员工', '0:3:1'],
   ['仓库商品入库', '2:0:2']
 ])('%s stands at %s', (right, place) => expect(placeOf(right)).toBe(place))
+
+// roles are stored by place: in the wrong one, whoever may hang a bill gives it free
+test('every right stands where stored roles have it, and new ones only behind them', () => {
+  const stored = readFileSync(new URL('storedRights.txt', import.meta.url), 'utf8')
+    .trimEnd()
+    .split('\n')
+  const known = noRights().flatMap(({ PermissionCategoryName, ChildPermissionCategoryList }, a) => [
+    `${a} ${PermissionCategoryName}`,
+    ...ChildPermissionCategoryList.map(
+      ({ PermissionCategoryName, PermissionList }, b) =>
+        `${a}:${b} ${PermissionCategoryName}: ${PermissionList.map(({ PermissionName }) => PermissionName).join('、')}`
+    )
+  ])
+  expect(stored.filter(place => !known.some(line => line.startsWith(place)))).toEqual([])
+})
 
 test('a name that is not in the tree, or means two rights, does not compile', () => {
   // @ts-expect-error misspelt

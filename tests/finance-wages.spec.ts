@@ -64,6 +64,9 @@ test('who was there, a bonus and its trace in the log come to the pay that is ha
   await press(page, '调整')
   await type(page, '林晓 奖金', '300.5')
   await expect(sum(page, '总实发薪资')).toHaveText(String(Math.round((paid + 300.5) * 100) / 100))
+  const [earned, off, paidOut] = (await row(page, '林晓').getByRole('cell').allInnerTexts()).slice(-3).map(Number)
+  expect(off).toBeGreaterThan(0)
+  expect(paidOut).toBeCloseTo(earned! - off!, 2)
   // somebody else pays another person more
   const rows = (await ask(page, 'Salary/GetSalaryListForMonth', { sdt: lastMonth })).salary
   const other = rows.find(({ MasterName }) => MasterName === '顾青')!

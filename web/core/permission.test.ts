@@ -7,7 +7,10 @@ const node = (IsSelected: unknown, more: object = {}) => ({ IsSelected, ...more 
 
 beforeEach(() => {
   const desk = node(0, { ChildPermissionCategoryList: [node(1, { PermissionList: [node('1'), node(false)] })] })
-  session.set('LOGIN_USER_BUTTON_AUTH', JSON.stringify([desk, node(true), node(''), node(null), node(0), node(0)]))
+  session.set(
+    'LOGIN_USER_BUTTON_AUTH',
+    JSON.stringify([desk, node(true), node(''), node(null), node(0), node(0), node('0'), node('False')])
+  )
 })
 
 it.each<[needed: Needed | undefined, answer: number]>([
@@ -24,6 +27,8 @@ it.each<[needed: Needed | undefined, answer: number]>([
   ['打印消费单', 2],
   ['商品优惠活动', 3],
   ['服务', 4],
+  ['财务', 1],
+  ['设置', 1],
   ['营业设置', 1],
   // one of several is enough
   [['商品优惠活动', '会员'], 0],

@@ -2,7 +2,7 @@ import { expect, it } from 'vitest'
 import type { PaymentEntry, PayTypeCode } from '../../../contract'
 import { changeOf, confirmed, dueOf, emptyEntry, isLocked, pay, refit, withCoupon, without, type Entry } from './entry'
 import { givenDiscounts, sumsOf, type PayableLine } from './sums'
-import { saveFields, type Closing } from './toSave'
+import { saveFields, slipTotal, type Closing } from './toSave'
 
 /** Numbers that look random and are the same in every run. */
 function dice(seed: number) {
@@ -65,6 +65,8 @@ function anySums({ yuan, one, upTo }: Dice) {
   })
 }
 
+const paidBy = ({ lines }: Entry) => lines.reduce((sum, { realValue }) => sum + realValue, 0)
+
 /** One thing that a cashier does. */
 function anyStep({ yuan, one, upTo }: Dice, toPay: number, entry: Entry): Entry {
   switch (upTo(6)) {
@@ -109,6 +111,8 @@ it('whatever a cashier enters, what is paid, taken off and still due make the to
       const open = closing ? 0 : due
       const story = () => `seed ${seed}, step ${step}: ${JSON.stringify({ toPay: sums.toPay, before, entry })}`
       expect(paid + off + open + sums.prepaid - sums.surplus, story()).toBeCloseTo(save.totalmoney, 6)
+      const slip = slipTotal(sums, entry, undefined)
+      expect(slip, `${story()} prints another total`).toBeCloseTo(paidBy(entry) + due + sums.prepaid - sums.surplus, 6)
       const amounts = [
         due,
         changeOf(entry),
