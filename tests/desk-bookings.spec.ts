@@ -49,6 +49,16 @@ test('a guest is booked in, moved to another room and forgotten after the time',
   await expect(card(page, 'A2')).toContainText('空闲')
 })
 
+test("another member's whole number brings that member's telephone into a booking", async ({ page }) => {
+  await card(page, '兰亭').click()
+  await press(page, '修改')
+  const form = dialog(page, '修改预订')
+  await form.getByLabel('会员速查').fill('13900000002')
+  await page.keyboard.press('Enter')
+  await expect(form.getByLabel('散客电话')).toHaveValue('13900000002')
+  await expect(form.getByLabel('散客电话')).toBeDisabled()
+})
+
 test('a booking is changed and cancelled, and the list of orders tells of it', async ({ page, shop }) => {
   await card(page, '兰亭').click()
   const sheet = dialog(page, '预订单')

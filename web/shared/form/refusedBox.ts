@@ -57,6 +57,8 @@ export function markFault(box: HTMLInputElement, fault?: string) {
 const finders = new WeakMap<Element, () => Promise<unknown>>()
 export const findsOut = (box: Element, find: () => Promise<unknown>) => void finders.set(box, find)
 
+const isLeaving = (part: Element) => part.closest('[class*=-leave-active]') !== null
+
 /**
  * Whether what stands in the boxes around a button or a box can be saved, or in those of one part of their form. If not,
  * it is said why, and the cursor goes there.
@@ -79,8 +81,9 @@ export async function mayGoOn(near: Element, part = '') {
   }
   // the form may have been left meanwhile, or whoever waited is asked something over it
   const next = topDialog()
-  const isLeft = !near.isConnected || near.closest('[class*=fade-leave]') !== null
-  return !box && !isLeft && (!next || next === top || next.contains(near))
+  const isLeft = !near.isConnected || isLeaving(near)
+  // a question that a search has asked, and that is answered, fades away
+  return !box && !isLeft && (!next || next === top || isLeaving(next) || next.contains(near))
 }
 
 /** What a plain button does once the boxes around it are right. A `SendButton` asks them by itself. */

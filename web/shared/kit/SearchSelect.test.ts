@@ -5,6 +5,9 @@ import { RequestFailure } from '../../core/requests'
 import { mayGoOn } from '../form/refusedBox'
 import SearchSelect from './SearchSelect.vue'
 
+const question = vi.hoisted(() => vi.fn())
+vi.mock('../../core/say', async original => ({ ...(await original<object>()), ask: question }))
+
 const members = [
   { name: '沈清', phone: '13901', card: '70' },
   { name: '沈禾', phone: '1390', card: '7' },
@@ -34,7 +37,7 @@ async function mount(free = false) {
     { field: 'phone' as const, label: '电话', isName: true },
     { field: 'card' as const, label: '卡号', isName: true }
   ]
-  const props = { search, columns, free, onPick: pick }
+  const props = { search, columns, free: free ? '不选中' : undefined, onPick: pick }
   app = createApp({ render: () => h(SearchSelect<(typeof members)[0]>, props) })
   app.mount(place)
   input = place.querySelector('input')!
@@ -173,10 +176,9 @@ describe('a text that may stand for itself', () => {
     // part of another's number, too
     ['1390', [1]],
     [' 7 ', [1]],
-    // a part, a person's name, a number that two have, nobody's
+    // a part, a person's name, nobody's
     ['136', []],
     ['周以宁', []],
-    ['1355', []],
     ['13812345678', []]
   ]
   const all = cases.flatMap(([text, picks]) =>
@@ -192,6 +194,42 @@ describe('a text that may stand for itself', () => {
     expect(await going).not.toBe(false)
     expect(pick.mock.calls).toEqual(picks.map(index => [members[index], true]))
   })
+
+  it('holds the first press where nobody could look, asks again at the next, and then goes on only if that is meant', async () => {
+    app.unmount()
+    await mount(true)
+    search.mockRejectedValue(new RequestFailure(502))
+    await type('1390')
+    const answers = []
+    for (const isMeant of [undefined, false, true]) {
+      question.mockReset().mockResolvedValue(isMeant)
+      answers.push([await mayGoOn(input), question.mock.calls.length])
+    }
+    // what was agreed to stands, and another text is another question
+    answers.push([await mayGoOn(input), question.mock.calls.length])
+    await type('13601')
+    answers.push([await mayGoOn(input), question.mock.calls.length])
+    expect(answers).toEqual([
+      [false, 0],
+      [false, 1],
+      [true, 1],
+      [true, 1],
+      [false, 1]
+    ])
+    search.mockReset().mockImplementation(async text => find(text))
+    expect([await mayGoOn(input), picked()]).toEqual([true, [2]])
+  })
+})
+
+it.each([true, false])('of two with one number somebody has to be chosen (free: %s)', async free => {
+  app.unmount()
+  await mount(free)
+  await type('1355')
+  expect(await mayGoOn(input)).toBe(false)
+  await press('Enter')
+  expect(picked()).toEqual([])
+  await press('ArrowDown', 'ArrowDown', 'Enter')
+  expect([picked(), await mayGoOn(input)]).toEqual([[4], true])
 })
 
 it('an answer that comes after the field was left opens nothing over the next one', async () => {
