@@ -101,7 +101,9 @@ test('a scan counts wherever the cursor stands, but in a dialog', async ({ page 
   await holds(page, '桂花糕 2 36.00', '绿豆酥 1 16.00')
 })
 
-test("the next customer's goods are scanned while the change of the last one is still shown", async ({ page }) => {
+test("the next customer's goods are scanned under the last one's change, which goes once these are paid", async ({
+  page
+}) => {
   await openCounter(page)
   await scan(page, '6900000000009\n')
   await holds(page, '桂花糕 1 18.00')
@@ -111,6 +113,11 @@ test("the next customer's goods are scanned while the change of the last one is 
   await expect(dialog(page, '结账成功')).toBeVisible()
   await scan(page, '6900000000010\n')
   await holds(page, '绿豆酥 1 16.00')
+  await press(page, '去结账')
+  await page.getByLabel('付款', { exact: true }).getByRole('textbox').fill('16')
+  await press(page, '结账')
+  await expect(toast(page, '下单成功')).toBeVisible()
+  await expect(page.getByText('找零')).toHaveCount(0)
 })
 
 test('a scan whose answer is lost is looked up again, and named if it stays lost', async ({ page }) => {
@@ -195,6 +202,37 @@ test('a kept order is opened, changed and kept again; the next basket is a new o
   await page.getByRole('row', { name: '146.00' }).getByRole('button', { name: '取消' }).click()
   await press(dialog(page, '提示'), '确定')
   await expect(orders(page, 2)).toBeVisible()
+})
+
+test('orders that are kept right after one another stay apart, and an equal one is not taken for the last', async ({
+  page,
+  shop
+}) => {
+  await openCounter(page)
+  const keep = async (name: string) => {
+    await goods(page, name).click()
+    await expect.poll(async () => (await lines(page)).length).toBe(1)
+    // a button that rests takes no press, and nobody waits for it
+    await page.getByRole('button', { name: '存单', exact: true }).click({ force: true })
+  }
+  for (const name of ['桂花糕', '绿豆酥', '桂花糕']) {
+    await keep(name)
+    await holds(page)
+  }
+  const kept = (await shop.calls('Tea/AddSelGoods3')).map(({ str }) => JSON.parse(str) as KeptGoods[])
+  expect(kept.map(lines => lines.map(({ goods_id, quantity }) => [goods_id, quantity]))).toEqual([
+    [[9, 1]],
+    [[10, 1]],
+    [[9, 1]]
+  ])
+
+  await shop.next('BiLLReport/inithistroyData', { delay: 1000 })
+  await keep('绿豆酥')
+  await holds(page)
+  await page.route('**/api/Tea/AddSelGoods3', route => route.abort())
+  await keep('绿豆酥')
+  await expect(toast(page, '存单16元：没有收到服务器的回复')).toBeVisible()
+  await holds(page, '绿豆酥 1 16.00')
 })
 
 test('an order is paid as it was kept, with what is in stock', async ({ page, shop }) => {

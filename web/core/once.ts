@@ -15,9 +15,13 @@ export const isOnce = (action: unknown): action is Once => typeof action === 'fu
 /**
  * For what saves or sends: one at a time, locked until it has ended and at least 3000 ms. A call while it is locked
  * does nothing and gives undefined. What sent nothing (a field is missing) or ended with an error that was told may be
- * repeated at once. A button and the Enter key of a field share one `once()`, and so one lock.
+ * repeated at once, and so may a result that `isOver`: the next call is other work. A button and the Enter key of a field
+ * share one `once()`, and so one lock.
  */
-export function once<Args extends unknown[], Result>(action: (...args: Args) => Result): Once<Args, Result> {
+export function once<Args extends unknown[], Result>(
+  action: (...args: Args) => Result,
+  isOver?: (result: Awaited<Result>) => boolean
+): Once<Args, Result> {
   const busy = ref(false)
   const running = ref(false)
   async function run(...args: Args): Promise<Awaited<Result> | undefined> {
@@ -25,11 +29,14 @@ export function once<Args extends unknown[], Result>(action: (...args: Args) => 
     busy.value = running.value = true
     const { sent, errors } = progress
     const rest = new Promise(resolve => setTimeout(resolve, LOCK))
+    let ends = false
     try {
-      return await action(...args)
+      const result = await action(...args)
+      ends = isOver?.(result) === true
+      return result
     } finally {
       running.value = false
-      if (progress.sent === sent || progress.errors > errors) busy.value = false
+      if (ends || progress.sent === sent || progress.errors > errors) busy.value = false
       else void rest.then(() => (busy.value = false))
     }
   }

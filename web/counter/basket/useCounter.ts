@@ -4,9 +4,8 @@ import { quietly, resultOf, understood } from '../../core/accepted'
 import { isWanted, type Booking } from '../../core/booking'
 import { carryOut } from '../../core/carryOut'
 import { covered } from '../../core/covered'
-import { newest } from '../../core/newest'
 import { once } from '../../core/once'
-import { post } from '../../core/requests'
+import { inTime, post } from '../../core/requests'
 import { handed, open } from '../../core/router'
 import { ask, failureReason, say, tell } from '../../core/say'
 import { operator } from '../../core/session'
@@ -59,9 +58,13 @@ export function useCounter() {
     void loadSavedOrders()
   })
 
-  const lookUp = newest(() => quietly(post('BiLLReport/inithistroyData', {})))
+  /** What the kept orders were asked for last will bring; nothing where that fails. */
+  let listing: Promise<SavedOrder[] | undefined> | undefined
   async function loadSavedOrders() {
-    savedOrders.value = (await lookUp()) ?? savedOrders.value
+    const mine = (listing = inTime(() => quietly(post('BiLLReport/inithistroyData', {}))))
+    const orders = await mine
+    if (mine === listing && orders) savedOrders.value = orders
+    return orders
   }
 
   /** A kept order as it is now; nothing, once that was told, when it is no order any more. */
@@ -126,10 +129,11 @@ export function useCounter() {
   let sent: { booking: Booking; isThere: () => boolean } | undefined
 
   async function saveAsNew() {
+    // the order before this one may hold the same goods: it has to be known
+    const before = ((await listing) ?? (await loadSavedOrders()))?.map(({ Id }) => Id)
     const goods = toKeep()
     const str = JSON.stringify(goods)
     const isThere = basket.mark()
-    const before = savedOrders.value?.map(({ Id }) => Id)
     const booking = {
       about: 'Tea/AddSelGoods3',
       name: `存单${basket.amount}元`,
@@ -165,13 +169,17 @@ export function useCounter() {
   }
 
   /** "存单": the basket is kept, and the next customer's begins. */
-  const keepOrder = once(async () => {
-    if (!(await isReady())) return
-    const isKept = await (currentBill.value ? saveInto(currentBill.value) : saveAsNew())
-    if (isKept) basket.clear()
-    void loadSavedOrders()
-    if (isKept) say.success('存单成功')
-  })
+  const keepOrder = once(
+    async () => {
+      if (!(await isReady())) return false
+      const isKept = await (currentBill.value ? saveInto(currentBill.value) : saveAsNew())
+      if (isKept) basket.clear()
+      void loadSavedOrders()
+      if (isKept) say.success('存单成功')
+      return isKept
+    },
+    isKept => isKept
+  )
 
   /** Takes the basket to its checkout as it is, without keeping it first. */
   function checkOutBasket() {
