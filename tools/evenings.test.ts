@@ -24,6 +24,7 @@ vi.mock('../web/shared/payment/openAlone', () => ({
 vi.mock('../web/core/router', () => ({ currentRoute: () => 'desk' }))
 vi.mock('../web/shared/kit/overPage', () => ({ overPage: () => hands.dialogs }))
 vi.mock('../web/shared/payment/results', () => ({
+  lastSettled: () => 0,
   showSuccess() {},
   showClosed() {},
   showFailure: (text: string) => hands.say(text),

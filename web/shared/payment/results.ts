@@ -4,11 +4,24 @@ import ResultDialog from './ResultDialog.vue'
 
 const place = document.createElement('div')
 let shown = 0
+let isFailure = false
+let settled = 0
+
+/** Which customer has paid last: that one's change may still have to be handed over. */
+export const lastSettled = () => settled
 
 /** Only the last result is shown: the next guest may have paid already. */
 function show(props: InstanceType<typeof ResultDialog>['$props']) {
   const key = ++shown
+  isFailure = props.failed === true
+  if (!isFailure) settled++
   render(h(ResultDialog, { ...props, key, onDone: () => key === shown && render(null, place) }), place)
+}
+
+/** The next customer has paid, and nothing has to be told: what was shown to the one before goes. */
+export function endResult() {
+  settled++
+  if (!isFailure) render(null, place)
 }
 
 /** Tells that a bill is settled, with the money taken. Goes by itself, but for the change. */

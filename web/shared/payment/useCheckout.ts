@@ -27,7 +27,7 @@ import { openAlone } from './openAlone'
 import { bookedBy, mayPayOtherwise, type Doubts } from './paidBefore'
 import PasswordDialog from './PasswordDialog.vue'
 import { hasMerchantAccount, isMoney, isWallet, walletCodes } from './payTypes'
-import { showClosed, showSuccess } from './results'
+import { endResult, lastSettled, showClosed, showSuccess } from './results'
 import { scanPay } from './scanPay'
 import { sharedRefusal } from './sharedGoods'
 import { sumsOf, type Checkout, type PayableBill, type Sums } from './sums'
@@ -126,6 +126,8 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
    * checkout has begun again with him.
    */
   let linking: Promise<boolean> | undefined
+  /** A member was meant, and could not be linked. */
+  const isUnlinked = ref(false)
   const ended = new AbortController()
   let running: Promise<unknown> = Promise.resolve()
 
@@ -314,7 +316,12 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
     const isSame = id === member.value?.vipcard
     const stays = isSame ? entry.value : { ...emptyEntry(), lines: lines.filter(kept) }
     const lost = isSame ? '' : enteredText({ ...entry.value, lines: lines.filter(line => !kept(line)) })
-    linking = mayRestart([lost]).then(isMeant => isMeant && begin(stays))
+    isUnlinked.value = false
+    linking = mayRestart([lost]).then(async isMeant => {
+      const hasBegun = isMeant && (await begin(stays))
+      isUnlinked.value = isMeant && !hasBegun
+      return hasBegun
+    })
     await linking.finally(() => (linking = undefined))
   }
 
@@ -357,20 +364,23 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
       closing: closing.value,
       payments: bookedBy(keys(), entry.value.lines)
     }
+    const before = lastSettled()
+    const isLast = () => lastSettled() === before
     const saved = await host.save(settling, saved => {
-      // the change of an earlier customer is not shown over what the next one pays
-      if (!ended.signal.aborted || !isDialogOpen()) tell(settling, saved)
+      // the change of an earlier customer is not shown over what the next one pays, nor in the place of the next one's
+      if (isLast() && (!ended.signal.aborted || !isDialogOpen())) tell(settling, saved)
       conclude(settling)
     })
     if (!saved) return
-    tell(settling, saved)
+    if (isLast()) tell(settling, saved)
+    else say.success('结账成功')
     conclude(settling)
   }
 
   function tell({ entry, closing }: Settling<Bill>, { payments }: Saved) {
     const change = changeOf(entry)
     // at the counter only the change to hand over is worth a dialog
-    if (host.counter && !change) return
+    if (host.counter && !change) return endResult()
     if (closing) showClosed(`${kindOf(closing)}成功`, change)
     else showSuccess(takenMoney(entry, payments), { change })
   }
@@ -412,6 +422,7 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
     start,
     mayRestart,
     link,
+    isUnlinked,
     renewed,
     idle,
     end,
@@ -447,6 +458,9 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
     setMemo: (text: string) => void (memo.value = text),
     coupons: rights.coupons,
     pointsRules: rights.pointsRules,
+    lacksCoupons: rights.lacksCoupons,
+    neededCoupons: rights.neededCoupons,
+    neededRules: rights.neededRules,
     ...discounts,
     hasMerchantAccount,
     /** Makes a payment type the current one without taking anything. */
