@@ -11,16 +11,21 @@ import { readDates } from './typedDates'
 const forms = { date: 'YYYY-MM-DD', month: 'YYYY-MM', datetime: 'YYYY-MM-DD HH:mm:ss' }
 let app: App
 const date = ref('')
+const toCome = ref(false)
 let input: HTMLInputElement
 
 beforeEach(() => void document.body.replaceChildren())
-afterEach(() => app.unmount())
+afterEach(() => {
+  app.unmount()
+  toCome.value = false
+})
 
 async function open(type: keyof typeof forms, before: string) {
   date.value = before
   const box = () =>
     h(DateBox, {
       type,
+      toCome: toCome.value,
       format: forms[type],
       valueFormat: forms[type],
       modelValue: date.value,
@@ -66,4 +71,20 @@ it.each<[type: keyof typeof forms, before: string, typed: string, shown: string,
     expect(await mayGoOn(input)).toBe(saved !== undefined)
     if (end === leave) app.unmount()
   }
+})
+
+// now it is 9:30
+it.each([
+  ['2027-01-01 22:00:00', '21:29', '2027-01-02 21:29:00'],
+  ['2027-01-01 22:00:00', '21:31', '2027-01-01 21:31:00'],
+  ['2027-01-02 22:00:00', '00:30', '2027-01-02 00:30:00'],
+  ['2027-01-03 00:30:00', '01:00', '2027-01-03 01:00:00'],
+  ['2027-01-01 22:00:00', '2027-01-01 08:00', '2027-01-01 08:00:00']
+])('where something is yet to come, “%s” typed over with “%s” means %s', async (before, typed, saved) => {
+  toCome.value = true
+  await open('datetime', before)
+  input.value = typed
+  input.dispatchEvent(new InputEvent('input', { bubbles: true }))
+  enter()
+  await vi.waitFor(() => expect(date.value).toBe(saved))
 })

@@ -1,5 +1,5 @@
 import { nextTick, onScopeDispose } from 'vue'
-import { formatDate, typedDate, type TypedParts } from '../../core/dates'
+import { addDate, formatDate, readDate, typedDate, type TypedParts } from '../../core/dates'
 import { shopNow } from '../../core/shopTime'
 import { markFault, tellFault } from './refusedBox'
 
@@ -79,12 +79,16 @@ function refuse(box: HTMLInputElement, text: string, fault: string) {
   markFault(box, fault)
 }
 
-/** Without a day, a time means the one that stands there, else today. */
+const HALF_A_DAY = 12 * 3_600_000
+
+/** Without a day, a time means the one that stands there, else today; late in the evening "0030" is yet to come. */
 function read(box: HTMLInputElement, parts: TypedParts) {
   const time = parts === 'datetime' && typedDate(box.value, 'time')
-  return time
-    ? `${heldBy(box).slice(0, 10) || formatDate('YYYY-mm-dd', shopNow())} ${time}`
-    : typedDate(box.value, parts)
+  if (!time) return typedDate(box.value, parts)
+  const now = shopNow()
+  const day = heldBy(box).slice(0, 10) || formatDate('YYYY-mm-dd', now)
+  const isNextDay = box.closest('.to-come') && +now - +readDate(`${day} ${time}`) > HALF_A_DAY
+  return `${isNextDay ? addDate(readDate(day), 1) : day} ${time}`
 }
 
 /** Takes over what was typed. Gives nothing where it can't be read: that is said. */
