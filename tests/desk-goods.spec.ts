@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { OrderLine } from '../contract'
 import { withPrinters } from './printers'
-import { expect, login, press, test, type Account } from './shop'
+import { expect, login, press, test, toast, type Account } from './shop'
 
 async function openRoom(page: Page, name: string, account?: Account) {
   await login(page, account)
@@ -129,6 +129,35 @@ test('an order that no printer takes to the kitchen is told of, once for each lo
   }
   // the printing desk has asked, and this one no more
   await expect.poll(async () => (await shop.calls('Printer/getPrintGoods')).length).toBe(3)
+  await expect(told).toHaveCount(0)
+})
+
+test('an order that this desk hears nothing of is to be asked about in the kitchen', async ({ page, shop }) => {
+  await openRoom(page, 'A1')
+  const order = async () => {
+    const { dialog, save, add } = await pickGoods(page)
+    await add('明前龙井')
+    const printed = dialog.getByLabel('打印商品')
+    if (!(await printed.isChecked())) await dialog.getByText('打印商品').click()
+    await save.click()
+    await expect(dialog).toBeHidden()
+  }
+  await page.route('**/Tea/negotiate*', route => route.abort())
+  await shop.drop()
+  await expect(toast(page, '服务器已断开')).toBeVisible()
+  await order()
+  const told = page.locator('.held-notice').filter({ hasText: '厨房小票可能没有打印' })
+  await told.click()
+  const notice = page.getByRole('alert').filter({ hasText: '厨房小票可能没有打印' })
+  await expect(notice).toContainText('A1的点单小票，请向后厨确认')
+  await notice.getByRole('button', { name: '关闭' }).click()
+
+  // the computer has its line again, and waits for no next try
+  await page.unroute('**/Tea/negotiate*')
+  await page.evaluate(() => dispatchEvent(new Event('online')))
+  await expect(toast(page, '服务器重连成功')).toBeVisible()
+  await order()
+  await expect.poll(async () => (await shop.calls('Tea/PrintGoods')).length).toBe(2)
   await expect(told).toHaveCount(0)
 })
 

@@ -64,6 +64,8 @@ interface FrameServices {
   loadStaff(): void
   /** Closes every notice on the screen. */
   closeNotices(): void
+  /** Whether this computer hears what the hub tells its shop: only then it prints the kitchen tickets. */
+  hearsHub(): boolean
 }
 
 let services: FrameServices | undefined

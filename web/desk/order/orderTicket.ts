@@ -2,6 +2,7 @@ import { ref, watch } from 'vue'
 import type { OrderedGoods } from '../../../contract'
 import { quietly } from '../../core/accepted'
 import { jsonText } from '../../core/json'
+import { frame } from '../../core/page'
 import { post } from '../../core/requests'
 import { currentRoute } from '../../core/router'
 import { notice } from '../../core/say'
@@ -26,19 +27,37 @@ async function tellUnprinted(goodids: string) {
   const printers = await quietly(post('Printer/getPrintGoods', { goodids }))
   if (!printers || printers.some(by.device) || session.get('ql-told-unprinted')) return
   session.set('ql-told-unprinted', 1)
-  const told = notice({
+  tellOrderer({
     title: '后厨没有出单',
     message: '点的商品没有可用的打印机，请口头通知后厨。打印机在“设置”的“设置打印机”中添加。',
-    type: 'warning',
-    duration: 0,
-    held: true,
     to: '/setting?tile=设置打印机'
   })
-  // whoever logs in next has ordered nothing
+}
+
+/** Stays until somebody has read it; whoever logs in next has ordered nothing. */
+function tellOrderer(given: Pick<Parameters<typeof notice>[0], 'title' | 'message' | 'to' | 'onClose'>) {
+  const told = notice({ type: 'warning', duration: 0, held: true, ...given })
   const stop = watch(currentRoute, ({ path }) => {
     if (path !== '/login') return
     stop()
     told.close()
+  })
+  return told
+}
+
+/** The tables whose tickets this computer has not heard of, since somebody was last told. */
+const unheard = new Set<string>()
+let told: ReturnType<typeof notice> | undefined
+
+/** Another desk may have heard of it and printed it: only the kitchen knows. */
+function tellUnheard(table: string) {
+  const tables = [...unheard, table]
+  told?.close()
+  for (const each of tables) unheard.add(each)
+  told = tellOrderer({
+    title: '厨房小票可能没有打印',
+    message: `与服务器的连接中断，这台电脑没有打印${[...unheard].join('、')}的点单小票，请向后厨确认是否收到。`,
+    onClose: () => unheard.clear()
   })
 }
 
@@ -46,6 +65,7 @@ async function tellUnprinted(goodids: string) {
 export function printOrder({ desk, room }: RoomVisit, lines: readonly SelectedGoodsLine[]) {
   if (session.get('Isjingmo') === '0') {
     void tellUnprinted(lines.map(({ Id }) => Id).join())
+    if (!frame().hearsHub()) tellUnheard(room.title)
     void post('Tea/PrintGoods', {
       goodlist: JSON.stringify(lines satisfies readonly Partial<Record<keyof OrderedGoods, unknown>>[]),
       goodids: lines.map(({ Id }) => `${Id},`).join(''),

@@ -113,6 +113,35 @@ it.each([
   expect(vi.getTimerCount()).toBe(0)
 })
 
+it('hears the shop only while it is in its group, and tries at once when the computer has its line again', async () => {
+  const hub = useHub(frame)
+  const heard: boolean[] = []
+  const hear = async () => {
+    await pass(0)
+    heard.push(hub.isJoined())
+  }
+  await hub.start()
+  await hear()
+  line.is = 'down'
+  line.drop()
+  await hear()
+  await pass(60)
+  for (const is of ['dead', 'up'] as const) {
+    const start = performance.now()
+    line.is = is
+    // one that is under way is not begun anew
+    for (let times = 0; times < 2; times++) dispatchEvent(new Event('online'))
+    await hear()
+    expect(triesSince(start)).toEqual([0])
+    line.is = 'down'
+    if (is === 'dead') await pass(31)
+  }
+  expect(notices.size).toBe(0)
+  await hub.leave()
+  await hear()
+  expect(heard).toEqual([true, false, false, true, false])
+})
+
 it('after a first start that failed it tries on, and at once for who presses the notice', async () => {
   const hub = useHub(frame)
   line.is = 'down'

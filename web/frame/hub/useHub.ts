@@ -48,6 +48,11 @@ export function useHub(frame: HubFrame) {
   const missed = useMissed(frame.openMessages)
   let connection: HubConnection | undefined
   let left = false
+  /** The shop's pushes come here. */
+  let isJoined = false
+  /** It was there, and is not. */
+  let isLost = false
+  let isTrying = false
 
   let tries = 0
   let nextTry: Timer
@@ -91,7 +96,7 @@ export function useHub(frame: HubFrame) {
     built.onreconnecting(() => {
       if (connection !== built) return
       say.error('服务器已断开')
-      missed.lose()
+      lose()
       tryIn(PATIENCE)
     })
     built.onreconnected(() => connection === built && arrive(true))
@@ -108,16 +113,28 @@ export function useHub(frame: HubFrame) {
     tryIn(PATIENCE)
     const old = connection
     const mine = (connection = build())
+    isTrying = true
     old?.stop().catch(() => {})
     try {
       await mine.start()
-      if (connection === mine) arrive(!!lostNotice)
+      if (connection === mine) arrive(isLost)
     } catch {
       if (connection !== mine) return
+      isTrying = false
       if (isPressed || !lostNotice) say.error('连接服务器出错')
       tryOn()
     }
   }
+
+  function lose() {
+    isLost = true
+    isJoined = false
+    missed.lose()
+  }
+
+  /** The computer has a line again: nobody waits for the next try. */
+  const tryNow = () => void (isLost && !isTrying && connect())
+  addEventListener('online', tryNow)
 
   function tryIn(delay: number) {
     clearTimeout(nextTry)
@@ -139,7 +156,7 @@ export function useHub(frame: HubFrame) {
 
   /** Without the connection the shop gets no orders, calls and tickets, so this stays until it is back. */
   function tellLoss() {
-    missed.lose()
+    lose()
     if (lostNotice) return
     boardClock = setInterval(() => shown('updateRooms')?.(true), MINUTE)
     lostNotice = notice({
@@ -166,7 +183,7 @@ export function useHub(frame: HubFrame) {
     clearInterval(boardClock)
     lostNotice?.close()
     lostNotice = undefined
-    isPressed = false
+    isPressed = isLost = isTrying = false
     tries = 0
   }
 
@@ -181,7 +198,12 @@ export function useHub(frame: HubFrame) {
 
   /** A new connection is in no group. What the shop was told until then is lost: a board that is shown loads anew. */
   async function join() {
-    await connection?.invoke('JoinGroup', group).catch(() => {})
+    const mine = connection
+    const isIn = await mine?.invoke('JoinGroup', group).then(
+      () => true,
+      () => false
+    )
+    isJoined = isIn === true && connection === mine && !isLost
     takeFirstRooms()
     if (!connection) return
     void shown('getRoomData')?.(-1, 0)
@@ -190,6 +212,8 @@ export function useHub(frame: HubFrame) {
 
   async function stop() {
     left = true
+    isJoined = false
+    removeEventListener('online', tryNow)
     const held = connection
     connection = undefined
     endLoss()
@@ -207,6 +231,7 @@ export function useHub(frame: HubFrame) {
   return {
     orderCounts,
     countOrders,
+    isJoined: () => isJoined,
     start: connect,
     /** Says goodbye to the group first; a server that doesn't answer holds nobody up. */
     leave: async () => {
