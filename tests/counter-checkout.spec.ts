@@ -66,6 +66,9 @@ test('a kept order comes out right to the cent on receipt, card, stock and bill'
   await expect(page.getByText('共8件商品，小计304.00元')).toBeVisible()
   expect(await stockOf(page, 1, 5, 9, 19, 20), 'the goods are still there').toEqual(before.stock)
 
+  // what does not come with the member comes by the press that needs it
+  await shop.next('Coupon/GetUserCouponListById', { status: 500 })
+  await shop.next('SystemSetup/getUserCashSys', { status: 500 })
   await choose(page, '王清和')
   await press(page, '查看')
   await dialog(page, '优惠券').getByText('￥30').click()
@@ -158,6 +161,34 @@ test('a member who was only typed pays as one, and the typed contact stays', asy
   expect(await shop.calls('Tea/SaveBill3')).toMatchObject([{ memid: 2, buyname: '小李', buyphone: '13900000002' }])
 })
 
+test('a member who could not be looked for is not left out unasked', async ({ page, shop }) => {
+  await pick(page, '绿豆酥')
+  await press(page, '去结账')
+  await pay(page).getByRole('textbox').fill('20')
+  const search = page.getByPlaceholder('姓名、手机或卡号')
+  const broken = { status: 502 }
+  // by itself, and at each press
+  for (let times = 0; times < 3; times++) await shop.next('Member/GetSearchMemList', broken)
+  const asked = page.waitForResponse(/GetSearchMemList/)
+  await search.fill('13900000002')
+  await asked
+  await press(page, '结账')
+  await expect(search).toBeFocused()
+  await expect(toast(page, '没能查找“13900000002”')).toBeVisible()
+  await press(page, '结账')
+  await expect(dialog(page, '提示')).toContainText('不关联会员，继续吗')
+  await press(page, '取消')
+
+  // found, but the card can't be read: the number is still there for the next press
+  await shop.next('Member/GetSearchMemListForOne', broken)
+  await press(page, '结账')
+  await expect(toast(page, '关联会员失败')).toBeVisible()
+  await expect(search).toHaveValue('13900000002')
+  await press(page, '结账')
+  await expect(page.getByText('会员姓名：')).toBeVisible()
+  expect(await shop.calls('Tea/SaveBill3')).toEqual([])
+})
+
 test('a down payment leaves a rest, which the bill tells', async ({ page, shop }) => {
   await pick(page, '明前龙井', '桂花糕')
   await press(page, '去结账')
@@ -244,10 +275,13 @@ test('a member who goes takes payments and discounts along; back in the basket n
   // the balance line of the one before never serves the next
   await expect(pay(page)).toContainText('还需支付:93.60元')
   await enter(page, '现金', '30')
+  await page.getByLabel('手机号').fill('13700000000')
   await press(page, '取消关联')
   await press(page, '确定')
   await expect(pay(page)).toContainText('还需支付:102.40元')
+  // what came from the card goes with it
   await expect(page.getByLabel('联系人')).toHaveValue('')
+  await expect(page.getByLabel('手机号')).toHaveValue('13700000000')
   // more than there is to pay becomes all of it
   await page.getByLabel('手动优惠').fill('300')
   await page.getByLabel('手动优惠').blur()

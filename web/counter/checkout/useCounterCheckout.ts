@@ -87,13 +87,13 @@ export function useCounterCheckout(source: CounterSource, dialogs: Dialogs) {
     isTyped = typed
     return setMember(member)
   }
-  // whoever pays is who bought
+  // whoever pays is who bought; with a member who is taken off goes what came from the card
   watch(
     () => checkout.member?.vipcard,
     () => {
       const { member } = checkout
       const contact = { buyname: member?.CardName ?? '', buyphone: member?.Mobile ?? '' }
-      fillBeside(buyer, contact, isTyped && member !== undefined)
+      fillBeside(buyer, contact, isTyped || !member)
     }
   )
 
