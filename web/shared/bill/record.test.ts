@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { BillLine, ConsumptionBill, PaymentRecord, RoomBillAnswer } from '../../../contract'
+import type { BillLine, ConsumptionBill, PauseRecord, PaymentRecord, RoomBillAnswer } from '../../../contract'
 import { readRoomBill } from './record'
 
 const bill = (given: Partial<ConsumptionBill>) =>
@@ -32,6 +32,8 @@ test('a returned line counts against the bill, yet its pieces were ordered', () 
 test('figures that come as texts or not at all are figures', () => {
   const sent = { quantity: '2', total: '30.00', ispz: null, state: '2' } as unknown as Partial<BillLine>
   expect(read({ detail: [line(sent)] }).currentBillDetail[0]).toMatchObject({ quantity: -2, total: -30, ispz: 0 })
+  const pause = { state: '0', enddate: '2026-05-01 09:30:00' } as unknown as PauseRecord
+  expect(read({ pauseTime: [pause] }).pausedUntil).toBe(pause.enddate)
 })
 
 test('what belongs together is found by ids that come as texts', () => {

@@ -98,7 +98,7 @@ export function readRoomBill(answer: RoomBillAnswer): RoomBillRecord | undefined
     }
   })
   const pay = withShort(answer.pay, 'orderdate')
-  const pauses = answer.pauseTime ?? []
+  const pauses = (answer.pauseTime ?? []).map(pause => withNumbers(pause, ['id', 'state']))
   return {
     currentBill,
     currentBillDetail: (answer.detail ?? []).map(deskLine).map(line => {
