@@ -121,6 +121,14 @@ test('the rent that the cashier writes down counts in the shift, the overview an
   await press(page, '确定')
   await expect(row(page, '微信,现金')).toHaveCount(0)
   await expect(toast(page, /失败|无法识别/)).toHaveCount(0)
+
+  // the sample of a purchases page asks for nothing until somebody turns its pages
+  const asked = await shop.calls('Cashbook/GetCashbookList')
+  await owner.goto('#/procurementExpenses')
+  await expect(owner.getByText('共 0 条')).toBeVisible()
+  expect(await shop.calls('Cashbook/GetCashbookList')).toEqual(asked)
+  await owner.getByLabel('第 1 页').click()
+  await expect(row(owner, '店面房租')).toBeVisible()
 })
 
 test('without its rights the cash book asks for nothing', async ({ page, shop }) => {

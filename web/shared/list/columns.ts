@@ -83,6 +83,8 @@ export interface SheetLook<Row> extends TableLook<Row> {
   links?: Gap
   /** Nothing leads to other pages. */
   single?: boolean
+  /** Only the numbered pager asks for rows, the first ones too: it stands before there are any. */
+  pagerAsks?: boolean
 }
 
 /** Draw cells of their own: each has the name of its column's field. `open` is what lies under an opened row. */
