@@ -14,10 +14,10 @@ export interface StaffRecord {
   Mobile?: string
 }
 
-/** A refused shop switch carries a result code in the place of the token. */
-interface ShopSwitchRefusal {
-  SessionKey: '0' | '1' | '2' | '3' | '4' | '5' | '6' | '7' | '11'
-}
+/** A refused shop switch carries a result code in the place of the token, or comes in the usual envelope. */
+type ShopSwitchRefusal =
+  | { SessionKey: '0' | '1' | '2' | '3' | '4' | '5' | '6' | '7' | '11' }
+  | (Extract<Envelope<null>, { code: '0' }> & { SessionKey?: undefined })
 
 export interface Announcement {
   Id: number | string

@@ -1,5 +1,5 @@
 import type { Answer, LoginAnswer } from '../../contract'
-import { resultOf } from '../core/accepted'
+import { refusal, resultOf } from '../core/accepted'
 import { covered } from '../core/covered'
 import { allAnswered, post } from '../core/requests'
 import { say } from '../core/say'
@@ -20,8 +20,9 @@ const refusals: Record<string, string> = {
   11: '未知设备'
 }
 
+/** An answer without a token has opened no shop, whatever form it has. */
 const isRefused = (answer: Answer<'Default/ChangeShop'>): answer is Exclude<typeof answer, LoginAnswer> =>
-  answer.SessionKey in refusals
+  !answer.SessionKey || answer.SessionKey in refusals
 
 /** Opens another shop of the company and starts the page anew in it. Until that is sure, everything stays as it is. */
 export async function changeShop(shopid: number) {
@@ -35,7 +36,7 @@ async function enter(shopid: number) {
   // a save under way belongs to the old shop, and would lose its answer with this page
   await allAnswered()
   const answer = await post('Default/ChangeShop', { shopid })
-  if (isRefused(answer)) return say.error(refusals[answer.SessionKey])
+  if (isRefused(answer)) return say.error(answer.SessionKey ? refusals[answer.SessionKey] : refusal(answer))
   const rights = (await rightsUnder(answer.SessionKey))[0]?.PermissionString
   if (!rights) return say.error('没有取到新店铺的权限，请重试')
   keepHere('roomDatas', '')
