@@ -52,7 +52,7 @@ export const topCodes: Record<number, { tab: number; tab2?: number; path: string
   17: { tab: 17, tab2: 1701, path: '/warehouseindex' },
   18: { tab: 18, tab2: 1801, path: '/warehouseindex' },
   // where somebody starts who may see nothing but the services
-  55: { tab: 5, path: '/cloudwarehouse/overviewof' }
+  55: { tab: 5, path: '/microIndex' }
 }
 
 function addArea(tab: number, { path, tab2 }: Opens) {
