@@ -2,12 +2,12 @@
 import { afterEach, beforeAll, beforeEach, expect, test } from 'vitest'
 import { createApp, effectScope } from 'vue'
 import type { RouteRecordRaw } from 'vue-router'
-import { noRights, placeOf, type Right } from '../contract'
+import { noRights, placeOf, type PermissionTree, type Right } from '../contract'
 import { currentRoute, go, makeRouter } from './core/router'
 import { routes } from './routes'
 import { accountCodes, pageCodes, thirdRows } from './frame/codes'
 import { subBars } from './frame/menus'
-import { useNavigation } from './frame/useNavigation'
+import { beginsSomewhere, useNavigation } from './frame/useNavigation'
 
 let scope = effectScope()
 const navigation = () => scope.run(useNavigation)!
@@ -68,16 +68,24 @@ test.each<[held: Right[], start: string, tab: number, tab2: number]>([
   [['账单概览'], '/billreportrealdata', 6, 0],
   [['查看短信模板'], '/msgComp', 4, 26],
   [['云仓服务/云仓服务'], '/cloudwarehouse/overviewof', 5, 0],
+  [['报修服务/报修服务'], '/warrantyservice', 5, 0],
+  [['服务'], '/mstore/Storesetup', 5, 0],
   [['概览'], '/finance', 11, 1101],
   [['营业设置'], '/setting', 12, 1],
   [['用户权限', '员工列表'], '/masterroleindex', 12, 23],
   [['连锁分店管理'], '/chain', 12, 1204],
+  [['商品入库', '商品出库'], '/nofind', 0, 0],
   [[], '/nofind', 0, 0]
 ])('whoever holds %j starts on %s', async (held, start, tab, tab2) => {
   grant(...held)
   const nav = navigation()
   await nav.openFirstTab()
   expect([currentRoute().path.toLowerCase(), nav.tab, nav.tab2]).toEqual([start.toLowerCase(), tab, tab2])
+
+  // the owner, who may see everything, is told the same while giving these rights
+  const given = JSON.parse(sessionStorage.getItem('LOGIN_USER_BUTTON_AUTH')!) as PermissionTree
+  grant(everything)
+  expect(beginsSomewhere(given)).toBe(start !== '/nofind')
 })
 
 test('an address marks what its menu marks, however one got there', async () => {

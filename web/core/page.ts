@@ -1,5 +1,5 @@
 import { onActivated, onDeactivated, onMounted, onUnmounted } from 'vue'
-import type { RoomCategory } from '../../contract'
+import type { PermissionTree, RoomCategory } from '../../contract'
 import { currentRoute } from './router'
 
 /** What the main frame may ask of the page that it shows. A page offers those that it has. */
@@ -54,6 +54,10 @@ export const showing = (...paths: string[]) => paths.includes(currentRoute().mat
 interface FrameServices {
   /** Marks a top tab without opening its page. */
   markTab(code: number): void
+  /** Opens the first page of the settings that the operator may see; without any, only their bar. */
+  openSettings(): void
+  /** Whether a login with these rights begins with a page, and not with a refusal. */
+  beginsSomewhere(tree: PermissionTree): boolean
   /** Opens the duty settings. */
   showDutySettings(): void
   /** Reloads the number of unread messages. */

@@ -7,7 +7,10 @@ export type Needed = Right | readonly [Right, ...Right[]]
 
 /** The operator's rights as they were read last: every button asks, and the text is long. */
 let read = { text: '', tree: [] as PermissionTree }
+/** Those of somebody else, while `asHolderOf()` looks. */
+let others: PermissionTree | undefined
 function ownRights() {
+  if (others) return others
   const text = session.get('LOGIN_USER_BUTTON_AUTH')
   if (text !== read.text) read = { text, tree: jsonText<PermissionTree>(text, []) }
   return read.tree
@@ -28,3 +31,13 @@ export function checkPermission(needed?: Needed, tree?: PermissionTree): 0 | 1 |
 
 /** For `v-if`: whether the operator holds the right. */
 export const granted = (needed?: Needed) => checkPermission(needed) === 0
+
+/** What `look` finds where somebody with these rights is logged in. */
+export function asHolderOf<Found>(tree: PermissionTree, look: () => Found): Found {
+  others = tree
+  try {
+    return look()
+  } finally {
+    others = undefined
+  }
+}

@@ -1,13 +1,33 @@
 import { computed, reactive, ref, watch } from 'vue'
 import type { LocationQueryRaw } from 'vue-router'
+import type { PermissionTree } from '../../contract'
 import { showing } from '../core/page'
 import { mayOpen } from '../core/mayOpen'
-import { granted } from '../core/permission'
+import { asHolderOf, granted } from '../core/permission'
 import { currentRoute, go, isLoadedFor } from '../core/router'
 import { session } from '../core/session'
 import { accountCodes, firstTabs, noEntry, noTab, pageCodes, pagesOf, thirdRows, topCodes } from './codes'
 import { marksAt, type Marks } from './marks'
 import { more, subBars, topTabs, type AccountKey, type MoreLine } from './menus'
+
+/** What the menus have for whoever holds these rights, in the shop of this login. */
+function offeredTo(may: typeof granted) {
+  const isHeadShop = Number(session.get('IsMasterShop')) === 1
+  const isSeen = (path: string) => mayOpen(path, may)
+  /** The entries of an area's bar that lead somewhere. */
+  const entriesOf = (tab: number) =>
+    (subBars[tab] ?? []).filter(
+      ({ code, role, panel, headShop }) =>
+        (!headShop || isHeadShop) && may(role) && (panel || pagesOf(code).some(isSeen))
+    )
+  const leadsSomewhere = (code: number) => isSeen(topCodes[code]!.path) || entriesOf(code).length > 0
+  const firstTab = () => firstTabs.find(({ code, role }) => may(role) && leadsSomewhere(code))
+  return { isSeen, entriesOf, leadsSomewhere, firstTab }
+}
+
+/** Whether a login with these rights begins with a page, and not with a refusal. */
+export const beginsSomewhere = (tree: PermissionTree) =>
+  asHolderOf(tree, () => offeredTo(granted).firstTab() !== undefined)
 
 /** The three levels of menus: what is marked, what is shown, and the codes that open pages. */
 export function useNavigation(may = granted) {
@@ -52,15 +72,7 @@ export function useNavigation(may = granted) {
   }
 
   const isShop = Number(session.get('isware')) === 0
-  const isHeadShop = Number(session.get('IsMasterShop')) === 1
-  const isSeen = (path: string) => mayOpen(path, may)
-  /** The entries of an area's bar that lead somewhere. */
-  const entriesOf = (tab: number) =>
-    (subBars[tab] ?? []).filter(
-      ({ code, role, panel, headShop }) =>
-        (!headShop || isHeadShop) && may(role) && (panel || pagesOf(code).some(isSeen))
-    )
-  const leadsSomewhere = (code: number) => isSeen(topCodes[code]!.path) || entriesOf(code).length > 0
+  const { isSeen, entriesOf, leadsSomewhere, firstTab } = offeredTo(may)
   const tabs = computed(() =>
     topTabs.filter(({ code, role }) => may(role) && leadsSomewhere(code) && (code !== 0 || isShop))
   )
@@ -136,7 +148,7 @@ export function useNavigation(may = granted) {
   /** Opens the first top tab that the operator may see; ends with its page, or with one that was pressed before it came. */
   function openFirstTab() {
     if (isLoadedFor()) return Promise.resolve(follow())
-    const first = firstTabs.find(({ code, role }) => may(role) && leadsSomewhere(code))
+    const first = firstTab()
     const another = new Promise<void>(resolve => (arrive = resolve))
     return Promise.race([first ? openTab(first.code) : travel('/nofind'), another])
   }
