@@ -47,11 +47,20 @@ test('what a right opens can be finished with it, and nothing opens that could n
   await expect(page.getByRole('button', { name: '取货' })).toHaveCount(0)
 })
 
-test('an area opens with the first page that may be seen', async ({ page }) => {
+test('an area opens with the first page that may be seen', async ({ page, context }) => {
   await cashierWithout(page, '查看寄存商品')
   await press(page, '寄存管理')
   await expect(page).toHaveURL(/deposit3/)
   await expect(page.getByRole('tab')).toHaveText(['寄存人管理', '寄存记录', '领取记录'])
+
+  // a scanner is bound in settings that the warehouse may not see
+  const warehouse = await context.newPage()
+  await login(warehouse, 'ware')
+  await warehouse.goto('#/goodslist')
+  await press(warehouse, '扫码出入库')
+  await press(warehouse, '去绑定扫码枪')
+  await expect(toast(warehouse, '扫码枪在“营业设置”中绑定')).toBeVisible()
+  await expect(warehouse).toHaveURL(/masterroleindex/)
 })
 
 test('a notice leads only whoever may see its page', async ({ page, shop }) => {
