@@ -26,12 +26,16 @@ async function refusedTo(operator: Staff, paths: readonly (keyof typeof answers)
 }
 
 test.each<[holds: Right[], refused: string]>([
-  [['新增开单'], 'CloseRoom AddPrePad SaveBill deliverreceive delorder GetMemList ImportGoods GetBillRule'],
-  [['结账', '领取寄存商品', '查看领取记录'], 'deliverNewBill CloseRoom delorder GetMemList ImportGoods GetBillRule'],
-  [['营业', '商品批量导入'], 'GetMemList GetBillRule'],
+  [['新增开单'], 'CloseRoom AddPrePad SaveBill deliverreceive delorder GetMemList ImportGoods Start GetBillRule'],
+  [
+    ['结账', '领取寄存商品', '查看领取记录'],
+    'deliverNewBill CloseRoom delorder GetMemList ImportGoods Start GetBillRule'
+  ],
+  [['营业', '商品批量导入'], 'GetMemList Start GetBillRule'],
+  [['营业', '会员', '查看优惠券列表'], 'ImportGoods GetBillRule'],
   [
     ['会员', '云仓库存', '新增/修改计费规则'],
-    'GetRoom deliverNewBill CloseRoom AddPrePad SaveBill deliverreceive delorder'
+    'GetRoom deliverNewBill CloseRoom AddPrePad SaveBill deliverreceive delorder Start'
   ]
 ])('a role with %j asks the server in vain for what its pages do not show', async (rights, refused) => {
   const operator = { ...company.staff[0]!, role: { ...company.roles[0]!, rights: rightsOf(rights) } }
@@ -45,6 +49,7 @@ test.each<[holds: Right[], refused: string]>([
     'deposit/delorder',
     'Member/GetMemList',
     'UpLoad/ImportGoods',
+    'Coupon/Start',
     'Setting/GetBillRule'
   ] as const
   expect(await refusedTo(operator, paths)).toBe(refused)

@@ -80,7 +80,7 @@ export const couponsAnswers: Answers<CouponsEndpoints> = {
     return nested(() => issueCoupons(visit, id, false))
   },
   'Coupon/Start': ({ id }, visit) => {
-    needs(visit, '暂停发放')
+    needs(visit, '查看优惠券列表')
     return nested(() => issueCoupons(visit, id, true))
   },
   'Coupon/Delete': ({ ID }, visit) => {
