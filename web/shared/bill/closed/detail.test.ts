@@ -2,7 +2,7 @@ import { describe, expect, it, test } from 'vitest'
 import type { BillDetail, DetailedBill, DetailedLine, PaymentRecord } from '../../../../contract'
 import { textOf } from '../../form/wrong'
 import { canReopen, canReturn, canWriteOff, incomeOf, readDetail } from './detail'
-import { returnedSince, returnFault, worthOf } from './returnGoods'
+import { leftOf, returnedSince, returnFault, worthOf } from './returnGoods'
 
 const bill = {
   Id: 7,
@@ -103,6 +103,18 @@ test.each<[what: string, room: boolean, sale: boolean, goods: Partial<DetailedLi
 })
 
 describe('taking goods back', () => {
+  test.each<[what: string, left: number, others: Partial<DetailedLine>[]]>([
+    ['a line of its own', 2, []],
+    ['one that has come back in part', 1, [{ state: 2, quantity: -1 }]],
+    ['one that has come back whole', 0, [{ state: 2, quantity: -2 }]],
+    ['beside another line of these goods', 2, [{ quantity: 3 }, { state: 2, quantity: -3 }]],
+    ['beside a cancelled line and a gift', 1, [{ state: 3 }, { ispz: 1 }, { state: 2, quantity: -1 }]],
+    ['beside what came back at another price', 2, [{ discountprice: 25, state: 2, quantity: -2 }]]
+  ])('leaves of %s: %i', (_what, left, others) => {
+    const detail = [line(), ...others.map((other, at) => line({ ...other, id: 10 + at }))]
+    expect(leftOf(line(), read({}, { detail }).goods)).toBe(left)
+  })
+
   test.each([
     ['one of three', 1, 30, 10],
     ['all of them', 3, 30, 30],

@@ -1,11 +1,21 @@
 import type { DetailedLine } from '../../../../contract'
-import { roundMoney } from '../../../core/money'
+import { roundMoney, summed } from '../../../core/money'
 import { passwordTexts } from '../../approval/passwordTexts'
 import type { DetailRecord } from './detail'
 
 /** What so much of a line has cost. Nobody gets more back than the shop still has of the bill's money. */
 export const worthOf = ({ discountprice }: DetailedLine, quantity: number, received: number) =>
   Math.min(roundMoney(discountprice * quantity), received)
+
+/**
+ * How much of a line can still come back. A return names no line: it is known by its goods and their price, and counts
+ * against all lines of these.
+ */
+export function leftOf({ goods_id, discountprice, quantity }: DetailedLine, goods: DetailRecord['goods']) {
+  const group = goods.find(group => group.goods_id === goods_id && group.discountprice === discountprice)
+  const counted = (group?.lines ?? []).filter(({ state, ispz }) => state !== 3 && Number(ispz) === 0)
+  return Math.max(0, Math.min(quantity, roundMoney(summed(...counted.map(line => line.quantity)))))
+}
 
 /** Why these goods can't be taken back yet. */
 export function returnFault(qty: number, ordered: number, money: number | '', password: string, way: string) {
