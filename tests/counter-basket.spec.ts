@@ -332,6 +332,16 @@ test('goods that were picked hold up what would lose them, until somebody says s
   await press(dialog(page, '提示'), '确定')
   expect(await shop.calls('Tea/UpJiaoBan')).toEqual([])
 
+  // a shop without levels leads from its first member to them
+  await shop.next('MemLevel/LevelSelectList', { body: { code: '1', result: [] } })
+  await press(page, '新增会员')
+  await dialog(page, '新增会员').getByLabel('会员姓名：').fill('苏禾')
+  await press(page, '去添加')
+  await expect(dialog(page, '提示')).toContainText('选好的商品还没有结账或存单，确定要离开吗？')
+  await press(page, '继续编辑')
+  await press(dialog(page, '新增会员'), '取消')
+  await press(dialog(page, '提示'), '确定')
+
   const change = async () => {
     await page.getByRole('button', { name: '切换店铺' }).click()
     await page.getByRole('menuitem', { name: '山岚茶舍·龙井店' }).click()

@@ -44,6 +44,8 @@ let router: Router
 
 /** The way that is being gone began in a dialog, or at the browser's button: what is typed in dialogs is lost by it. */
 let takesDialogs = false
+/** It began at a link in a dialog: whoever follows it thinks of the dialog, not of the goods that were picked behind it. */
+let takesPicked = false
 
 /** What the last page handed to the one that is shown; it is no part of the address, so a reload loses it. */
 const carried = shallowRef<{ name: string; values: Values }>()
@@ -84,12 +86,13 @@ export function makeRouter(routes: RouteRecordRaw[], rest?: () => Promise<RouteR
     const refused = checkPermission(to.meta.role)
     if (refused !== 0) return noPermissionPages[refused]
     // whoever is sent on elsewhere is asked once: only here is it known where this leads
-    if (to.path !== from.path && session.get('SessionKey') && !(await mayLeavePage(takesDialogs))) return false
+    if (to.path !== from.path && session.get('SessionKey') && !(await mayLeavePage(takesDialogs, takesPicked)))
+      return false
     setOut()
   })
 
   router.afterEach((to, _from, failure) => {
-    takesDialogs = false
+    takesDialogs = takesPicked = false
     // the next one has overtaken it, and is still on its way
     if (!isNavigationFailure(failure, NavigationFailureType.cancelled)) arrive()
     if (failure) return
@@ -137,9 +140,9 @@ export const go = (to: RouteLocationRaw) =>
     () => false
   )
 
-/** The same for a way that leads out of a dialog: whoever has typed there is asked first. */
+/** The same for a way that leads out of a dialog: whoever has typed there, or picked goods before, is asked first. */
 export function goFromDialog(to: RouteLocationRaw) {
-  takesDialogs = true
+  takesDialogs = takesPicked = true
   return go(to)
 }
 

@@ -46,14 +46,17 @@ export async function mayLose(lost: string, { work, button = work, cancel = '继
 }
 
 const typed = '输入的内容还没有保存'
+const picked = '选好的商品还没有结账或存单'
 
-/** Before a page, or a sheet on it, makes room for another one; some ways take open dialogs along. */
-export const mayLeavePage = async (takesDialogs = false) =>
-  !(isAny(sheets) || (takesDialogs && isAny(dialogs))) || mayLose(typed, { work: '离开' })
+/** Before a page, or a sheet on it, makes room for another one; some ways take open dialogs along, and picked goods. */
+export async function mayLeavePage(takesDialogs = false, takesPicked = false) {
+  const way = { work: '离开' }
+  if (takesPicked && isAny(baskets)) return mayLose(picked, way)
+  return !(isAny(sheets) || (takesDialogs && isAny(dialogs))) || mayLose(typed, way)
+}
 
 /** Before the window begins anew or its session ends: nothing of the page is left then. */
-export const mayLeaveAll = async (way: Way) =>
-  !isUnsaved() || mayLose(isAny(baskets) ? '选好的商品还没有结账或存单' : typed, way)
+export const mayLeaveAll = async (way: Way) => !isUnsaved() || mayLose(isAny(baskets) ? picked : typed, way)
 
 /** Right before the window begins anew: whoever was asked is not asked by the browser, too. */
 export function letGo() {
