@@ -116,6 +116,8 @@ test('what a row of the cash book’s types says stays until it is saved, whatev
   await press(types, '确定')
   await expect(toast(page, '名称不能重复')).toBeVisible()
 
+  // a rank that is refused holds up its own row alone
+  await types.getByLabel('排行').first().fill('-5')
   await types.getByLabel('支出方式').last().fill('茶具')
   await shop.next('Cashbook/AddCashbook_Type', { body: { code: '1', result: { status: 0 } } })
   await press(types, '确定')
@@ -126,6 +128,7 @@ test('what a row of the cash book’s types says stays until it is saved, whatev
   await expect(toast(page, '操作成功')).toBeVisible()
   await expect(row('茶具')).toHaveCount(1)
   await expect(types.getByLabel('支出方式')).toHaveValue('电费')
+  await types.getByLabel('排行').fill('2')
 
   // two at once: the later answer ends its own row alone
   await row('房租').getByRole('button', { name: '修改' }).click()
