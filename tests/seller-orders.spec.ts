@@ -171,6 +171,19 @@ test('goods that came back long ago are taken in, and an order that nobody pays 
   await press(dialog(page, '提示'), '确定')
   await expect(toast(page, '关闭订单成功!')).toBeVisible()
   await expect(sold).toHaveCount(0)
+
+  // the next parcel goes by the same courier, and has a number of its own
+  await page.getByRole('tab', { name: '待发货' }).click()
+  const parcel = dialog(page, '发货设置')
+  await press(sold.first(), '发货')
+  await choose(parcel, '快递公司：', '中通速递')
+  await parcel.getByLabel('快递单号：').fill('ZT0012346')
+  await press(parcel, '确定')
+  await expect(toast(page, '发货成功')).toBeVisible()
+  await expect(parcel).toBeHidden()
+  await press(sold.first(), '发货')
+  await expect(parcel).toContainText('中通速递')
+  await expect(parcel.getByLabel('快递单号：')).toHaveValue('')
 })
 
 async function newestOf(buyer: Page) {

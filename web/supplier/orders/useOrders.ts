@@ -32,8 +32,13 @@ export function useOrders(dialogs: Dialogs) {
 
   /** How the last parcel left: orders of one shop often share theirs. */
   const dispatched = shallowRef({ sendway: '1' as SendWay, name: '', number: '' })
+  let dispatchedFor = 0
 
   async function showDispatched(order: MallOrder) {
+    const { sendway } = dispatched.value
+    // a courier's number belongs to one parcel, a telephone to whoever carries them all
+    if (order.Id !== dispatchedFor && sendway === '1') dispatched.value = { ...dispatched.value, number: '' }
+    dispatchedFor = order.Id
     const keep = (now: typeof dispatched.value) => (dispatched.value = now)
     await dialogs.open(ShipDialog, { order, last: dispatched.value, keep, look }, order.Id)
     await list.reload()
