@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { testList } from './lists'
+import { daysAgo, testList } from './lists'
 import { ask, choose, dialog, expect, login, loseAnswer, meetNext, press, test, toast } from './shop'
 
 const goodsPage = { page: 1, rows: 20, State: 0, ActType: 9 } as const
@@ -189,7 +189,19 @@ test('the goods that an activity has are neither lost nor given to another one',
 
 test('the mall takes all goods or chosen ones', async ({ page, shop }) => {
   await login(page)
-  await page.goto('#/mallActivity')
+  // one that begins later is shown where it stands
+  const later = await begin(page, '/mallActivity', '新增商品优惠活动', '春节特惠')
+  await later.getByLabel('折扣：').fill('9')
+  await later.getByText('所有商品').click()
+  await later.getByText('自定义时间').click()
+  await later.getByLabel('开始日期').fill(daysAgo(-10))
+  await later.getByLabel('结束日期').fill(daysAgo(-20))
+  await later.getByLabel('活动名称：').click()
+  await press(later, '确定')
+  await expect(row(page, '春节特惠')).toBeVisible()
+  await expect(page.getByRole('tab', { name: '未开始' })).toHaveAttribute('aria-selected', 'true')
+
+  await page.getByRole('tab', { name: '进行中' }).click()
   await row(page, '商城全场九五折').getByRole('button', { name: '查看详情' }).click()
   const detail = dialog(page, '商品优惠活动详情')
   await expect(detail).toContainText('所有')
@@ -203,7 +215,7 @@ test('the mall takes all goods or chosen ones', async ({ page, shop }) => {
   await expect(all).not.toBeChecked()
   await press(editor(page), '确定')
   await expect(editor(page)).toBeHidden()
-  const [save] = await shop.calls('Activitymall/SaveActivitymall')
+  const save = (await shop.calls('Activitymall/SaveActivitymall')).at(-1)
   expect(save).toMatchObject({ ActInfo2: '碧螺春', ActInfo3: '3', Start3: '1,2,3,4,5,6,7', ActTime1: false })
 
   // goods that are gone are not all goods
