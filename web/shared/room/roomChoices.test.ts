@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import type { RoomChoice } from '../../../contract'
-import { roomChoices } from './roomChoices'
+import { roomChoices, roomWithin } from './roomChoices'
 
 const rooms: RoomChoice[] = [
   { Id: 1, name: 'A1', category_id: 10, state: 1 },
@@ -18,3 +18,7 @@ it.each([
 ] as const)('offers rooms for %s', (_, category, chosen, ids) =>
   expect(roomChoices(rooms, category, chosen).map(([id]) => id)).toEqual(ids)
 )
+
+it('a room leaves the filter with its category, where the list wants it so', () => {
+  expect([10, 20, '' as const].map(category => roomWithin(rooms, category, 1))).toEqual([1, '', 1])
+})

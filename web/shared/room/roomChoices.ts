@@ -9,3 +9,7 @@ export const roomChoices = (rooms: readonly RoomChoice[], category: number | '',
   rooms
     .filter(({ Id, category_id, state }) => Id === chosen || (category_id === category && Number(state) !== 3))
     .map(({ Id, name }) => [Id, name])
+
+/** The chosen room, unless it stands outside the category: together they would find nothing. */
+export const roomWithin = (rooms: readonly RoomChoice[], category: number | '', chosen: number | '') =>
+  !category || rooms.some(({ Id, category_id }) => Id === chosen && category_id === category) ? chosen : ''
