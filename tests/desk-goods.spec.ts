@@ -236,10 +236,13 @@ test('who runs the floor cancels one with each press, and the kitchen hears of i
   await shop.next('Tea/delgoods', { delay: 2000 })
   for (let time = 0; time < 3; time++) await line('明前龙井').getByRole('button', { name: '取消' }).press('Enter')
   await expect(line('明前龙井')).toContainText('1杯')
+  const place = (await line('明前龙井').getByRole('button', { name: '取消' }).boundingBox())!
   await line('明前龙井').getByRole('button', { name: '取消' }).click()
+  await expect(toast(page, '取消成功：明前龙井×1').last()).toBeVisible()
   await expect(ordered.getByRole('row', { name: '明前龙井' })).toHaveCount(0)
-  // one press too many is not meant for the line that has moved up
+  // one press too many is not meant for the next line, which waits to move up
   await page.keyboard.press('Enter')
+  await page.mouse.click(place.x + place.width / 2, place.y + place.height / 2)
   await line('桂花糕').getByRole('button', { name: '取消' }).click()
 
   const ticket = { printname: '后厨小票机', text: expect.stringMatching(/^取消点单.*A1.*桂花糕\s*X1/) }

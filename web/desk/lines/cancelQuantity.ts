@@ -34,7 +34,7 @@ export async function cancelQuantity(visit: RoomVisit, line: DeskLine, { typed, 
   const done = await carryOut({
     send: () => post('Tea/delgoods', { password, qty, id: line.id, bill_id, roomid }),
     cover,
-    success: '取消成功',
+    success: `取消成功：${line.GoodsName}×${Math.abs(qty)}`,
     late,
     booking: visit.change(`Tea/delgoods ${line.id}`, `取消${line.GoodsName}×${Math.abs(qty)}`, (now, before) =>
       isTaken(now, before, line.id, Math.abs(qty))

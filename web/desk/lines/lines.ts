@@ -21,12 +21,8 @@ const cancelOne = (visit: RoomVisit, line: DeskLine) =>
     typed: 1,
     password: '',
     cover: '加载中',
-    // the next press finds the line as it is then; where it has gone, the one below has come under the finger
-    finish: () =>
-      covered(async () => {
-        await visit.reload()
-        if (line.quantity <= 1) await new Promise(resolve => setTimeout(resolve, 400))
-      })
+    // the next press finds the line as it is then
+    finish: () => covered(() => visit.reload())
   })
 
 /** Moves a part of an ordered line to another table in use. */
