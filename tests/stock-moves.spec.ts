@@ -281,14 +281,18 @@ test('a new stock-taking waits until it is called off, and can come back', async
   await shop.next('StockInventory/GetInventoryList', { drop: true })
   await press(count, '添加碧螺春')
   await expect(toast(page, '网络连接失败')).toBeVisible()
-  await press(count, '添加碧螺春')
+  // a hand that goes on while the bill opens
+  await shop.next('StockInventory/GetCurrentInventoryAndDetailList', { delay: 1000 })
+  for (const goods of ['碧螺春', '黄山毛峰'])
+    await count.getByRole('button', { name: `添加${goods}` }).click({ force: true })
   await expect(toast(page, '新建盘点成功')).toBeVisible()
+  await expect(count.getByLabel('黄山毛峰盘点数')).toHaveValue('2')
   // added without an answer, it is there all the same, and only once
   await loseAnswer(page, 'StockInventory/AddInventoryAndDetails')
   await press(count, '添加安吉白茶')
   await expect(count.getByLabel('安吉白茶盘点数')).toHaveValue('60')
   await press(count, '添加安吉白茶')
-  expect(await shop.calls('StockInventory/AddInventoryAndDetails')).toHaveLength(2)
+  expect(await shop.calls('StockInventory/AddInventoryAndDetails')).toHaveLength(3)
   await expect(count.getByLabel('备注')).toHaveValue('只数绿茶')
   await press(count, '关闭')
 

@@ -1,4 +1,4 @@
-import { computed, reactive } from 'vue'
+import { computed, reactive, shallowRef } from 'vue'
 import type { CatalogueGoods, StockTakingLine } from '../../../../contract'
 import { resultOf } from '../../../core/accepted'
 import { carryOut, type Done } from '../../../core/carryOut'
@@ -107,7 +107,6 @@ export function useCount(
         before = await beforeSending(() => inTime(own))
         return stockroom.openCount({})
       },
-      cover: '加载中',
       doneBy: 'code 1',
       otherwise: '新建盘点失败！',
       success: plan.opened,
@@ -130,16 +129,16 @@ export function useCount(
   async function findBill() {
     if (!given) await askForBill()
     if (!given) return false
-    const there = await covered(() => allLines(stockroom, given)).catch(say.failure)
+    const there = await inTime(() => allLines(stockroom, given)).catch(say.failure)
     if (!there) return false
     state.BillCode = given
     state.lines = there.map(resumedLine)
     return true
   }
 
-  let finding: Promise<boolean> | undefined
-  /** Goods that are picked at once go on one bill. */
-  const open = () => (finding ??= findBill().finally(() => (finding = undefined)))
+  const finding = shallowRef<Promise<boolean>>()
+  /** Goods that are picked meanwhile go on the same bill. */
+  const open = () => (finding.value ??= findBill().finally(() => (finding.value = undefined)))
 
   /** The line that the bill has for these goods, whoever added it. */
   const lineOn = async (GoodsID: number) =>
@@ -147,11 +146,13 @@ export function useCount(
 
   const has = (id: number) => state.lines.some(({ GoodsID }) => GoodsID === id)
   /** Goods whose line is still being added, and the lines that only the bill has told of. */
-  const coming = new Set<number>()
+  const coming = reactive(new Set<number>())
   const lineIds = new Map<number, number>()
 
+  const isPicked = (id: number) => coming.has(id) || has(id)
+
   async function pick(goods: CatalogueGoods) {
-    if (coming.has(goods.Id) || has(goods.Id)) return
+    if (isPicked(goods.Id)) return
     coming.add(goods.Id)
     try {
       if ((state.BillCode || (await open())) && !has(goods.Id)) await add(goods)
@@ -270,6 +271,9 @@ export function useCount(
   return {
     state,
     totals,
+    /** The bill is on its way. Goods can be picked, and nothing else. */
+    isOpening: computed(() => !!finding.value),
+    isPicked,
     pick,
     type: (line: CountedLine, text: string) => replace(line, typeCount(line, text)),
     step: (line: CountedLine, by: 1 | -1) => replace(line, stepCount(line, by)),
