@@ -32,16 +32,22 @@ test('who was there, a bonus and its trace in the log come to the pay that is ha
   await press(page, '财务')
   await press(page, '薪资支出')
   await press(page, '员工考勤')
+  // a month that is typed and entered is the one that is shown, and saved
+  await pick(page, '选择时间', lastMonth)
+  await expect(page.getByRole('button', { name: `保存 ${lastMonth} 考勤` })).toBeVisible()
+  await pick(page, '选择时间', thisMonth)
+  const save = `保存 ${thisMonth} 考勤`
+  await expect(page.getByRole('button', { name: save })).toBeVisible()
   const day = page.getByRole('button', { name: new RegExp(`^林晓 ${today.getDate()}日`) })
   await day.click()
   await page.getByRole('menuitem', { name: '出勤' }).click()
   await shop.next('AttendanceSheet/UpdateAttendanceSheet', { body: { code: '1', result: 0 } })
-  await press(page, '保存')
+  await press(page, save)
   await expect(toast(page, '保存失败')).toBeVisible()
   const before = (await ask(page, 'AttendanceSheet/AttendanceSheetTable', { dt: `${thisMonth}-01` }))[1]!
   // whoever asks for the sheet anew before the save has begun has saved it all the same
   await shop.next('AttendanceSheet/AttendanceSheetTable', { delay: 1000 })
-  await press(page, '保存')
+  await press(page, save)
   await press(page, '搜索')
   await expect(toast(page, '保存成功')).toBeVisible()
   await expect(day).toHaveAccessibleName(/出勤$/)

@@ -20,6 +20,11 @@ test('a typed date is read or refused, never guessed, and Enter asks by it', asy
   await type(from, day.replaceAll('-', ''))
   await page.keyboard.press('Enter')
   await expect.poll(asked).toEqual([expect.any(String), day])
+  // the same once more asks anew, and no calendar opens over the answer
+  await page.keyboard.type(day, { delay: 60 })
+  await page.keyboard.press('Enter')
+  await expect.poll(asked).toEqual([expect.any(String), day, day])
+  await expect(page.locator('.el-picker-panel:visible')).toHaveCount(0)
   // on a busy page short timers come late, and the hand goes on typing
   await page.evaluate(() => {
     const start = window.setTimeout.bind(window)
@@ -37,7 +42,7 @@ test('a typed date is read or refused, never guessed, and Enter asks by it', asy
   await type(from, '2099-1-1')
   await page.keyboard.press('Enter')
   await expect(toast(page, '结束日期早于开始日期')).toBeVisible()
-  expect(await asked()).toHaveLength(2)
+  expect(await asked()).toHaveLength(3)
 
   // an open calendar leaves all filters free, also where they stand in two rows
   await page.setViewportSize({ width: 1024, height: 700 })

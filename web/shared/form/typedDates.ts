@@ -98,7 +98,12 @@ function settle(box: HTMLInputElement, closes: boolean) {
   const date = text && read(box, parts)
   const before = heldBy(box)
   typing = undefined
-  if (date !== undefined) return hand(box, date, closes)
+  if (date !== undefined) {
+    if (!closes || date !== before) return hand(box, date, closes)
+    // the kit hears of no change, and would take the key for one that opens the calendar
+    box.value = date
+    return Promise.resolve()
+  }
   const fault = `“${text}”不是有效的${parts === 'time' ? '时间' : '日期'}，请这样填写：${examples[parts]}`
   if (!box.closest(inCalendar) || !owner) refuse(box, text, fault)
   else {
