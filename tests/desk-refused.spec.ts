@@ -101,9 +101,19 @@ testRefusals([
     async page => {
       await press(page, '值班设置')
       const form = dialog(page, '值班设置')
+      for (const [name, time] of [
+        ['起始时间', '08:30'],
+        ['结束时间', '17:45']
+      ] as const) {
+        await form.getByRole('combobox', { name }).pressSequentially(time)
+        await page.keyboard.press('Enter')
+      }
       await form.getByLabel('超过分钟').fill('25')
       await press(form, '保存')
-      return () => expect(form.getByLabel('超过分钟')).toHaveValue('25')
+      return async () => {
+        await expect(form.getByLabel('超过分钟')).toHaveValue('25')
+        await expect(form).toContainText(/08:30.*17:45/s)
+      }
     }
   ]
 ])
