@@ -24,7 +24,7 @@ import { needs } from '../rights'
 import { done, nested, refuse } from '../visit'
 import type { Answers } from './types'
 import { pageOf } from './paging'
-import { sheetIn } from './sheets'
+import { refusedSheet, sheetIn, type SheetRow } from './sheets'
 
 /** Goods as their keeper sees them. */
 export const catalogueGoods = ({
@@ -62,31 +62,31 @@ const lines = (shop: Shop, GoodsType: 1 | 2, own: Goods['contents'] = []): Packa
   })
 
 /** A line of the import's template. Goods whose barcode the shop knows only come in. */
-function enteredGoods(shop: Shop, row: Record<string, unknown>) {
-  const text = (title: string) => String(row[title] ?? '').trim()
+function enteredGoods(shop: Shop, { text, figure }: SheetRow) {
   return {
     GoodsID: text('商品条码'),
     GoodsName: text('商品名称'),
     GoodsClass: classes(shop).find(({ ClassName }) => ClassName === text('商品分类'))?.Id ?? ('' as const),
     MeasureUnit: text('计量单位'),
-    Price: text('零售价格'),
-    XPrice: text('入库单价'),
-    bjKc: text('报警库存'),
-    quantity: Number(text('入库数量'))
+    Price: figure('零售价格'),
+    XPrice: figure('入库单价'),
+    bjKc: figure('报警库存'),
+    quantity: figure('入库数量')
   }
 }
+type EnteredGoods = ReturnType<typeof enteredGoods>
 
-function entryFault(entry: ReturnType<typeof enteredGoods>, shop: Shop, isAbove: boolean) {
+function entryFault(entry: EnteredGoods, shop: Shop, others: readonly EnteredGoods[]) {
   const known = goodsWithCode(shop, entry.GoodsID)
-  if (!(Number(entry.XPrice) >= 0)) return '入库单价不正确'
-  if (!(entry.quantity >= 0)) return '入库数量不正确'
+  const above = others.find(({ GoodsID }) => GoodsID && GoodsID === entry.GoodsID)
+  if (above && above.GoodsName !== entry.GoodsName) return `商品条码和“${above.GoodsName}”相同`
   if (known && !known.isKcjs) return '该商品不参与库存计算'
   if (known?.Ishare) return '该商品只能由供应商补货'
-  if (known || isAbove) return entry.quantity ? undefined : '商品条码已经存在'
+  if (known || above) return entry.quantity ? undefined : '商品条码已经存在'
   if (!entry.GoodsName) return '没有商品名称'
   if (!entry.GoodsClass) return '没有这个商品分类'
   if (!entry.MeasureUnit) return '没有计量单位'
-  return Number(entry.Price) > 0 ? undefined : '零售价格不正确'
+  return entry.Price > 0 ? undefined : '零售价格不正确'
 }
 
 /** The goods that a list asks for, the newest first; `found` are those of the name that was typed. */
@@ -173,18 +173,15 @@ export const catalogueAnswers: Answers<CatalogueEndpoints> = {
     needs(visit, '商品批量导入', '云仓库存')
     const rows = await sheetIn(form)
     if (!rows) return { code: '0', message: '请选择要导入的文件' }
-    const above = new Set<string>()
     const entries = rows.map(row => enteredGoods(visit.shop, row))
-    for (const [index, entry] of entries.entries()) {
-      const fault = entryFault(entry, visit.shop, above.has(entry.GoodsID))
-      // titles stand in the first line
-      if (fault) return { code: '0', message: `第${index + 2}行：${fault}，没有导入任何商品` }
-      if (entry.GoodsID) above.add(entry.GoodsID)
-    }
+    const refused = refusedSheet(rows, '商品', ['零售价格', '入库单价', '入库数量', '报警库存'], (_row, index) =>
+      entryFault(entries[index]!, visit.shop, entries.slice(0, index))
+    )
+    if (refused) return refused
     for (const { quantity, ...entry } of entries) {
       const { Id } =
         goodsWithCode(visit.shop, entry.GoodsID) ?? saveGoods(visit, { ...entry, PrintModel: '结账台' }, '')
-      if (quantity) deliver(visit, [{ goods_id: Id, quantity, price: Number(entry.XPrice) }], '表格导入')
+      if (quantity) deliver(visit, [{ goods_id: Id, quantity, price: entry.XPrice }], '表格导入')
     }
     return { code: '1', message: `成功导入${entries.length}种商品` }
   },

@@ -24,7 +24,7 @@ import { needs } from '../rights'
 import { done, refuse, type Visit } from '../visit'
 import type { Answers } from './types'
 import { pageOf } from './paging'
-import { sheetIn } from './sheets'
+import { refusedSheet, sheetIn, type SheetRow } from './sheets'
 
 const memberOf = (shop: Shop, id: number | string) =>
   members(shop).find(({ Id }) => Id === Number(id)) ?? refuse('会员不存在')
@@ -47,12 +47,15 @@ const setState = (State: Member['State']) => (ask: { id: number }, visit: Visit)
   return done({ status: setCardState(visit, memberOf(visit.shop, ask.id), State) ? '1' : '0' })
 }
 
+/** Nothing where no day can be read. */
+function birthdayIn(text: string) {
+  const [year = 0, month = 0, day = 0] = /^(\d{4})\D(\d{1,2})\D(\d{1,2})$/.exec(text)?.slice(1).map(Number) ?? []
+  return new Date(year, month - 1, day).getMonth() === month - 1 && day ? ([year, month, day] as const) : undefined
+}
+
 /** A line of the import's template: the card, and what was on it in the books before these. */
-function enteredCard(shop: Shop, row: Record<string, unknown>) {
-  const text = (title: string) => String(row[title] ?? '').trim()
-  const amount = (title: string) => Math.max(0, Number(text(title)) || 0)
-  const [year = 0, month = 0, day = 0] =
-    /^(\d{4})\D(\d{1,2})\D(\d{1,2})$/.exec(text('生日'))?.slice(1).map(Number) ?? []
+function enteredCard(shop: Shop, { text, figure }: SheetRow) {
+  const [year, month, day] = birthdayIn(text('生日')) ?? [0, 0, 0]
   const card = {
     CardName: text('会员姓名'),
     Mobile: text('手机号码'),
@@ -63,13 +66,15 @@ function enteredCard(shop: Shop, row: Record<string, unknown>) {
     BirthdayDay: day,
     Remark: text('备注')
   } satisfies NewCard
-  return { card, has: { money: amount('余额'), gift: amount('赠送余额'), points: amount('积分') } }
+  return { card, has: { money: figure('余额'), gift: figure('赠送余额'), points: figure('积分') } }
 }
 
-function cardFault({ CardName, Mobile, Level }: NewCard) {
+function cardFault({ CardName, Mobile, Level }: NewCard, { text }: SheetRow) {
   if (!CardName) return '没有会员姓名'
   if (!/^1[3-9]\d{9}$/.test(Mobile)) return '手机号码不正确'
-  return Level ? undefined : '没有这个会员等级'
+  if (!Level) return '没有这个会员等级'
+  if (!['男', '女', ''].includes(text('性别'))) return '性别请填写男或女'
+  return !text('生日') || birthdayIn(text('生日')) ? undefined : '生日请这样填写：1990-05-01'
 }
 
 /** Whether the birthday comes round between two days, whatever the year of birth. */
@@ -122,12 +127,13 @@ export const membersAnswers: Answers<MembersEndpoints> = {
     if (!rows) return { code: '0', message: '请选择要导入的文件' }
     const known = new Set(members(shop).map(card => card.Mobile))
     const entries = rows.map(row => enteredCard(shop, row))
-    for (const [index, { card }] of entries.entries()) {
-      const fault = cardFault(card) ?? (known.has(card.Mobile) && '手机号码已经存在')
-      // titles stand in the first line
-      if (fault) return { code: '0', message: `第${index + 2}行：${fault}，没有导入任何会员` }
+    const refused = refusedSheet(rows, '会员', ['余额', '赠送余额', '积分'], (row, index) => {
+      const { card } = entries[index]!
+      const fault = cardFault(card, row) ?? (known.has(card.Mobile) ? '手机号码已经存在' : undefined)
       known.add(card.Mobile)
-    }
+      return fault
+    })
+    if (refused) return refused
     for (const { card, has } of entries) {
       const brings = has.money || has.gift || has.points
       const member = register(

@@ -1,14 +1,53 @@
 import { read, utils } from '@e965/xlsx'
+import type { Imported } from '../../../contract'
 import { dayText } from '../clock'
 import { formIn } from './uploads'
 
-/** The rows of the first sheet in an uploaded spreadsheet, by the titles of its columns; nothing when there is no file. */
-export async function sheetIn(form: FormData): Promise<Record<string, unknown>[] | undefined> {
+/** A row of a spreadsheet, whose cells are told by the titles of their columns. */
+export interface SheetRow {
+  /** As the spreadsheet counts them. */
+  line: number
+  text: (title: string) => string
+  /** 0 where nothing stands, NaN for what is no plain figure. */
+  figure: (title: string) => number
+}
+
+/** The rows of the first sheet in an uploaded spreadsheet; nothing when there is no file. */
+export async function sheetIn(form: FormData): Promise<SheetRow[] | undefined> {
   const file = (await formIn(form)).get('file')
   if (!(file instanceof Blob) || !file.size) return undefined
   const { SheetNames, Sheets } = read(await file.arrayBuffer(), { cellDates: true })
-  const rows = utils.sheet_to_json<Record<string, unknown>>(Sheets[SheetNames[0]!]!, { defval: '' })
-  // a day that was typed as one
-  const plain = (cell: unknown) => (cell instanceof Date ? dayText(cell) : cell)
-  return rows.map(row => Object.fromEntries(Object.entries(row).map(([title, cell]) => [title, plain(cell)])))
+  const rows = utils.sheet_to_json<Record<string, unknown> & { __rowNum__: number }>(Sheets[SheetNames[0]!]!)
+  // rows that were emptied again
+  const filled = rows.filter(row => Object.values(row).some(cell => String(cell).trim()))
+  return filled.map(row => {
+    function text(title: string) {
+      const cell = row[title] ?? ''
+      // a day that was typed as one
+      return cell instanceof Date ? dayText(cell) : String(cell).trim()
+    }
+    const figure = (title: string) => (/^(\d+(\.\d+)?)?$/.test(text(title)) ? Number(text(title)) : NaN)
+    return { line: row.__rowNum__ + 1, text, figure }
+  })
+}
+
+const MOST = 20
+
+/** Refuses a sheet as a whole, with a line for each mistake; gives nothing where there is none. */
+export function refusedSheet(
+  rows: readonly SheetRow[],
+  what: string,
+  /** The columns of figures. */
+  figures: readonly string[],
+  faultOf: (row: SheetRow, index: number) => string | undefined
+): Imported | undefined {
+  if (!rows.length) return { code: '0', message: `表格里没有${what}` }
+  const faults = rows.flatMap((row, index) => {
+    const wrong = figures.find(title => isNaN(row.figure(title)))
+    const fault = wrong ? `${wrong}“${row.text(wrong)}”不是数字` : faultOf(row, index)
+    return fault ? [`第${row.line}行：${fault}`] : []
+  })
+  if (!faults.length) return undefined
+  const more = faults.length > MOST ? [`另外还有${faults.length - MOST}行不正确`] : []
+  return { code: '0', message: [`没有导入任何${what}`, ...faults.slice(0, MOST), ...more].join('\n') }
 }
