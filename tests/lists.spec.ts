@@ -70,18 +70,25 @@ test('members go in by the template and come out in the export', async ({ page, 
   const template = await saved('下载')
   expect(template.name).toBe('会员导入模板.xls')
   const [name] = template.book.SheetNames
-  utils.sheet_add_aoa(template.book.Sheets[name!]!, [['柳如烟', '13811112222', '清茶会员', '女', '', 88]], {
-    origin: 1
-  })
-  const buffer = write(template.book, { bookType: 'biff8', type: 'buffer' }) as Buffer
-  const upload = async () => {
+  const last = page.getByRole('region', { name: '上次导入' })
+  const upload = async (...rows: unknown[][]) => {
+    utils.sheet_add_aoa(template.book.Sheets[name!]!, rows, { origin: 1 })
+    const buffer = write(template.book, { bookType: 'biff8', type: 'buffer' }) as Buffer
     await page.getByLabel('浏览').setInputFiles({ name: '新会员.xls', mimeType: 'application/vnd.ms-excel', buffer })
     await press(page, '立即上传')
   }
   await upload()
+  await expect(toast(page, '表格里没有会员')).toBeVisible()
+  const member = ['柳如烟', '13811112222', '清茶会员', '女', '']
+  await upload([...member, '1,280.50'], ['王小茶', '1381111'])
+  await expect(toast(page, /^没有导入任何会员$/)).toBeVisible()
+  await expect(last).toContainText('导入失败新会员.xls')
+  await expect(last).toContainText('第2行：余额“1,280.50”不是数字\n第3行：手机号码不正确', { useInnerText: true })
+  await upload([...member, 88], ['', ''])
   await expect(toast(page, '成功导入1位会员')).toBeVisible()
+  await expect(last).toContainText('导入成功')
   await upload()
-  await expect(toast(page, '手机号码已经存在')).toBeVisible()
+  await expect(last).toContainText('第2行：手机号码已经存在')
 
   await page.goto('#/memberindex')
   await shop.next('Member/ExportToExcel', { body: { code: '0', result: '今天不能导出' } })

@@ -318,8 +318,15 @@ test('goods and their stock come in by the template and go out in the export', a
   await chooser.setInputFiles({ name: '全部.xlsx', mimeType: '', buffer: Buffer.alloc(10 * 1024 * 1024 + 1) })
   await expect(toast(page, '文件大小不能超过10M')).toBeVisible()
   await expect(page.getByText('全部.xlsx')).toBeHidden()
-  await chooser.setInputFiles({ name: '到货.xls', mimeType: 'application/vnd.ms-excel', buffer })
-  await press(page, '立即上传')
+  const upload = async (buffer: Buffer) => {
+    await chooser.setInputFiles({ name: '到货.xls', mimeType: 'application/vnd.ms-excel', buffer })
+    await press(page, '立即上传')
+  }
+  const two = [goods[0]!, [goods[0]![0], '手剥松子', ...goods[0]!.slice(2)]]
+  utils.sheet_add_aoa(book.Sheets[book.SheetNames[0]!]!, two, { origin: 1 })
+  await upload(write(book, { bookType: 'biff8', type: 'buffer' }) as Buffer)
+  await expect(page.getByText('第3行：商品条码和“手剥山核桃”相同')).toBeVisible()
+  await upload(buffer)
   await expect(toast(page, '成功导入2种商品')).toBeVisible()
 
   await page.goto('#/goodslist')
