@@ -215,10 +215,17 @@ test('a refused listing is taken down, mended and handed in again; what is on sa
   await expect(row(page, '祁门红茶 秋季预售')).toContainText('审核未通过')
 
   // sold until now: it keeps what it was
+  await tick(page, '江南绿茶系列')
+  await page.getByPlaceholder('请输入商品名称').fill('祁门')
+  await press(page, '查询')
+  await expect(row(page, '江南绿茶系列')).toHaveCount(0)
+  await press(page, '批量下架')
+  await expect(dialog(page, '提示')).toContainText('是否下架商品?（已选1个，其中1个不在当前列表中）')
+  await press(dialog(page, '提示'), '取消')
   await page.getByPlaceholder('请输入商品名称').fill('江南绿茶')
   await press(page, '查询')
-  await tick(page, '江南绿茶系列')
   await press(page, '批量下架')
+  await expect(dialog(page, '提示')).toContainText('是否下架商品?（已选1个）')
   await press(dialog(page, '提示'), '确定')
   await expect(row(page, '江南绿茶系列')).toContainText('已下架')
   const buyer = await openBuyer(page)
