@@ -163,7 +163,13 @@ test('a shop applies for online payments, is refused, mends its photo, and is op
   await expect(toast(page, '请选择经营内容')).toBeVisible()
   await form.getByLabel('经营内容').click({ force: true })
   await page.getByRole('option', { name: '茶饮' }).click()
-  await fill({ 省: '浙江', 市: '杭州', 区县: '西湖区', 区划代码: '330106', 详细地址: '龙井路 6 号' })
+  await fill({ 省: '浙江', 市: '杭州', 区县: '西湖区', 区划代码: '330106', 详细地址: '龙井路 6' })
+  // whoever saves a draft goes on writing meanwhile
+  await shop.next('LakalaMer/Save', { delay: 500 })
+  await press(form, '保存草稿')
+  await page.keyboard.type(' 号')
+  await expect(toast(page, '草稿已保存')).toBeVisible()
+  await expect(form.getByLabel('详细地址')).toHaveValue('龙井路 6 号')
   await fill({ 联系人: '方圆', 手机号: '13800000018', 邮箱: 'fang@shanlan.cn' })
   await press(form, '下一步')
   await fill({ 经营者姓名: '方圆', 身份证号: '33010619900101123x', 证件有效期起始: '2020-01-01' })
@@ -185,7 +191,7 @@ test('a shop applies for online payments, is refused, mends its photo, and is op
   await add('银行卡照片')
   await form.getByRole('button', { name: '下一步' }).dblclick()
   await expect(form).toContainText('注册名商户_方圆')
-  expect(await shop.calls('LakalaMer/Save')).toEqual([])
+  expect(await shop.calls('LakalaMer/Save')).toHaveLength(1)
   await press(form, '提交申请')
   // the answer to that upload was made up: the server has no such photo
   await expect(toast(page, '照片不完整，请重新上传')).toBeVisible()

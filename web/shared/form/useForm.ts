@@ -200,7 +200,8 @@ export function useForm<Stored, Typed extends object, Answer>(
     // closed while it was read
     if (gone && !plan.onPage) return
     const beside = plan.beside?.()
-    if (hasArrived() && JSON.stringify(typed.value) === unheard!.typed && beside === unheard!.beside) {
+    let mine = JSON.stringify(typed.value)
+    if (hasArrived() && mine === unheard!.typed && beside === unheard!.beside) {
       say.success('已经保存')
       return finish({})
     }
@@ -208,9 +209,10 @@ export function useForm<Stored, Typed extends object, Answer>(
     if (await isFaulty()) return
 
     const before = start.value
-    const mine = (sent = JSON.stringify(typed.value))
+    mine = sent = JSON.stringify(typed.value)
     async function finish(done: Done<Answer>) {
-      start.value = JSON.stringify(typed.value)
+      // where the fields stay open, what was typed since is not saved
+      start.value = mine
       unheard = undefined
       if (gone) lateSaves.value++
       // it is saved: what follows holds nobody up for long
