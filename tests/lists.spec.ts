@@ -124,6 +124,61 @@ test('Enter asks anew wherever the cursor stands, but not for a dialog', async (
   await expect.poll(asked).toBe(3)
 })
 
+test('a list stays where it is after an edit, a recharge and a deletion', async ({ page, shop }) => {
+  await login(page)
+  const rows = page.locator('.el-table__body tr')
+  const second = page.locator('.el-pager').getByText('2', { exact: true })
+  async function names() {
+    await expect(second).toHaveClass(/is-active/)
+    return rows.locator('td:first-child').allTextContents()
+  }
+  await page.goto('#/memberindex')
+  await second.click()
+  const listed = await names()
+  const [edited, charged, deleted] = listed
+  // whoever is deleted may have unpaid bills
+  const done = { body: { code: '1', result: { status: 1 } } }
+
+  await press(rows.nth(0), '编辑')
+  await expect(dialog(page, '编辑会员')).toHaveAccessibleName(`编辑会员 ${edited}`)
+  await press(dialog(page, '编辑会员'), '确定')
+  await expect(toast(page, '编辑会员成功')).toBeVisible()
+  await press(rows.nth(1), '充值')
+  const recharge = dialog(page, '会员充值')
+  await expect(recharge).toHaveAccessibleName(`会员充值 ${charged}`)
+  await recharge.getByText('打印充值单').click()
+  await recharge.getByLabel('请输入现金').fill('100')
+  await press(recharge, '确定')
+  await press(dialog(page, '收款成功'), '确定')
+  await shop.next('Member/MemDelete', done)
+  await press(rows.nth(2), '更多')
+  await page.getByRole('menuitem', { name: '删除' }).click()
+  await expect(dialog(page, '提示')).toContainText(`真的要删除会员吗? “${deleted}`)
+  await press(dialog(page, '提示'), '确定')
+  await expect(toast(page, '删除成功')).toBeVisible()
+  await expect(page.locator('.el-loading-mask')).toBeHidden()
+  expect(await names()).toEqual(listed)
+
+  await page.goto('#/goodslist')
+  await expect(rows.filter({ hasText: '龙井' }).first()).toBeVisible()
+  await page.getByRole('combobox').last().click({ force: true })
+  await page.getByRole('option', { name: '10条/页' }).click()
+  await second.click()
+  await expect(rows).toHaveCount(9)
+  const goods = (await rows.nth(3).locator('td').nth(1).textContent())!
+  await press(rows.nth(3), '编辑')
+  await press(dialog(page, `修改商品 ${goods}`), '保存')
+  await expect(toast(page, '操作成功')).toBeVisible()
+  await shop.next('GoodsList/Delete', done)
+  await press(rows.nth(3), '删除')
+  await expect(dialog(page, '提示')).toContainText(`确定删除商品吗? “${goods}”`)
+  await press(dialog(page, '提示'), '确定')
+  await expect(toast(page, '删除成功')).toBeVisible()
+  await expect(page.locator('.el-loading-mask')).toBeHidden()
+  await expect(second).toHaveClass(/is-active/)
+  await expect(rows.nth(3)).toContainText(goods)
+})
+
 /** What is cut, or broken into two lines, when the rows of a list are first seen. */
 const cutAtFirst = (page: Page, path: string) =>
   page.evaluate(async path => {

@@ -16,7 +16,7 @@ export interface People {
   members: Codes<number>
 }
 
-interface ListedRule {
+export interface ListedRule {
   Id: number
   Name: string
   RoleName?: string

@@ -95,13 +95,13 @@ export function useHolders(dialogs: Dialogs) {
   /** Closes the box; its ratio stays as it was. */
   const drop = ({ Id }: Shareholder) => delete typed.value[Id]
 
-  const remove = ({ Id }: Shareholder) =>
+  const remove = ({ Id, Name }: Shareholder) =>
     dialogs.open(SecretDialog, {
       title: '授权密码',
       ...passwordTexts,
       async send(checkpassword) {
         const done = await carryOut({
-          question: '此操作将永久删除该股东, 是否继续?',
+          question: `此操作将永久删除该股东, 是否继续? “${Name}”`,
           send: () =>
             withLastWord(post('Shareholder/DelShareholder', { Id, checkpassword }), () =>
               isGone(Id, resultOf(post('Shareholder/GetShareholderList')))

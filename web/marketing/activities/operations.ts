@@ -62,7 +62,7 @@ export const deleteActivity = (
   late: () => unknown
 ) =>
   carryOut({
-    question: '此操作将删除活动, 是否继续?',
+    question: `此操作将删除活动, 是否继续? “${ActName}”`,
     send,
     doneBy: 'result 1',
     instead: '删除失败！',

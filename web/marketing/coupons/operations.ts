@@ -72,7 +72,7 @@ export async function resumeCoupon(coupon: CouponDefinition, late: Late, words: 
 
 export const deleteCoupon = (coupon: CouponDefinition, late: Late) =>
   carryOut({
-    question: '确定删除优惠券吗?',
+    question: `确定删除优惠券吗? “${coupon.CouponName}”`,
     send: () => post('Coupon/Delete', { ID: coupon.Id }),
     doneBy: 'result 1',
     otherwise: '已发送部分，不能删除！',

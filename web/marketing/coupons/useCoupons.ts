@@ -20,7 +20,7 @@ export function useCoupons(dialogs: Dialogs, words = '') {
   return {
     list,
     async edit(coupon?: CouponDefinition) {
-      if (await dialogs.open(CouponDialog, { coupon })) await list.reload()
+      if (await dialogs.open(CouponDialog, { coupon })) await list.refresh()
     },
     async pause(coupon: CouponDefinition) {
       if (await pauseCoupon(coupon, list.reload)) await list.reload()
@@ -29,7 +29,7 @@ export function useCoupons(dialogs: Dialogs, words = '') {
       if (await resumeCoupon(coupon, list.reload, words)) await list.reload()
     },
     async remove(coupon: CouponDefinition) {
-      if (await deleteCoupon(coupon, list.reload)) await list.turn(1)
+      if (await deleteCoupon(coupon, list.reload)) await list.reload()
     }
   }
 }

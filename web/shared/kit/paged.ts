@@ -16,9 +16,9 @@ export function usePaged<Row>(load: LoadPage<Row>, size: number | Ref<number> = 
   /** What is read anew while another page is on its way is that one: whoever has turned to it goes on. */
   const wanted = () => asked ?? state
 
-  async function show(page = wanted().page, size = wanted().size): Promise<void> {
+  async function show(page = wanted().page, size = wanted().size, isQuiet = false): Promise<void> {
     asked = { page, size }
-    state.busy = true
+    state.busy ||= !isQuiet
     state.failed = false
     try {
       const answer = await request(page, size)
@@ -26,7 +26,7 @@ export function usePaged<Row>(load: LoadPage<Row>, size: number | Ref<number> = 
       const total = Number(answer.total) || 0
       const last = Math.max(1, Math.ceil(total / size))
       // the last row of the last page has gone
-      if (page > last) return await show(last, size)
+      if (page > last) return await show(last, size, isQuiet)
       // no list stands for an empty one
       rows.value = answer.rows ?? []
       Object.assign(state, { page, size, total, loaded: true })

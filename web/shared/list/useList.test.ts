@@ -81,6 +81,18 @@ it('a reload takes nobody back who is on the way to another page', async () => {
   expect(list).toMatchObject({ rows: [2], page: 2, size: 10 })
 })
 
+it('keeps the next row within reach while it reads the page anew after an edit', async () => {
+  const list = await open({})
+  void list.refresh()
+  expect(list.busy).toBe(false)
+  // a page that somebody turns to meanwhile is covered until it comes
+  void list.turn(2)
+  const isRead = list.refresh()
+  expect(list.busy).toBe(true)
+  await isRead
+  expect(list).toMatchObject({ rows: [2], page: 2, busy: false })
+})
+
 it('gives codes as numbers that a server has written as texts', async () => {
   const answer = { code: '1', result: { rows: [{ State: '0' as unknown as number }], total: 1 } } as const
   const list = useList({

@@ -54,6 +54,8 @@ export interface ShownList<Row> {
   search(): Promise<void>
   /** Reads the shown page anew. */
   reload(): Promise<void>
+  /** The same after an edit, which moves no row: whoever is on the next one already can press it meanwhile. */
+  refresh(): Promise<void>
   /** Shows another page, or another number of rows on each. */
   turn(page: number, size?: number): Promise<void>
 }
@@ -93,10 +95,10 @@ export function useList<Filters extends object, Answer extends Answered>(
   const range = filters as Record<string, string> & { start: string; end: string }
   const ranges: readonly (readonly [string, string])[] = options.ranges ?? (days ? [['start', 'end']] : [])
   const renewals = ranges.map(names => endingToday(range, ...names))
-  async function turn(page: number, size = state.size) {
+  async function turn(page: number, size = state.size, isQuiet = false) {
     if (ranges.some(([start, end]) => isReversed(range[start]!, range[end]!))) return
     const instead = days && days !== 'any' && refusedRange(range.start, range.end, days)
-    if (!instead) return show(page, size)
+    if (!instead) return show(page, size, isQuiet)
     ;[range.start, range.end] = instead
     const { then = 'first' } = days
     if (then === 'same') await show(page, size)
@@ -111,8 +113,9 @@ export function useList<Filters extends object, Answer extends Answered>(
     return begin()
   }
   const reload = () => turn(wanted().page, wanted().size)
+  const refresh = () => turn(wanted().page, wanted().size, state.loaded)
 
   if (!options.lazy) void search()
   watch(lateSaves, () => state.loaded && reload())
-  return reactive({ ...toRefs(state), filters, rows, result, search, reload, turn }) as List<Filters, Result>
+  return reactive({ ...toRefs(state), filters, rows, result, search, reload, refresh, turn }) as List<Filters, Result>
 }

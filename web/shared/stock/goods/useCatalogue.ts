@@ -10,11 +10,11 @@ import type { EditorPlan } from './editor'
 import EditorDialog from './EditorDialog.vue'
 import { newPickers } from './pickers'
 
-/** What the keeper of a stockroom's goods does from their list. After each change the list begins anew. */
+/** What the keeper of a stockroom's goods does from their list. */
 export function useCatalogue(
   stockroom: Stockroom,
   plan: EditorPlan,
-  list: Pick<ShownList<CatalogueGoods>, 'search' | 'reload'>,
+  list: Pick<ShownList<CatalogueGoods>, 'search' | 'reload' | 'refresh'>,
   classesPlan: ClassesPlan
 ) {
   const dialogs = provideDialogs()
@@ -24,14 +24,15 @@ export function useCatalogue(
   const keepClasses = () => dialogs.open(ClassesDialog, { stockroom, classes, plan: classesPlan })
   const addClass = { right: classesPlan.rights?.add, make: keepClasses }
 
-  /** Without an id for new goods. */
-  async function edit(id = 0) {
+  /** Without goods it makes new ones. */
+  async function edit(goods?: CatalogueGoods) {
     void classes.reload()
     if (plan.opensAsLeft) pickers.components.shown = undefined
-    const isSaved = await dialogs.open(EditorDialog, { stockroom, plan, id, classes, addClass, pickers })
+    const isSaved = await dialogs.open(EditorDialog, { stockroom, plan, goods, classes, addClass, pickers })
     // what goes with others may be another one now
     pickers.sides.shown = undefined
-    if (isSaved) await list.search()
+    // the hand may be on the next row already, while new goods stand on the first page
+    if (isSaved) await (goods ? list.refresh() : list.search())
   }
 
   return {
@@ -39,18 +40,18 @@ export function useCatalogue(
     classes,
     keepClasses,
     add: () => edit(),
-    edit: ({ Id }: CatalogueGoods) => edit(Id),
+    edit,
     async remove(goods: CatalogueGoods) {
-      if (!(await ask('确定删除商品吗?', '提示', { type: 'warning' }))) return
-      const done = await carryOut({
+      if (!(await ask(`确定删除商品吗? “${goods.GoodsName}”`, '提示', { type: 'warning' }))) return
+      await carryOut({
         send: () => stockroom.deleteGoods(goods),
         success: '删除成功',
         doneBy: 'result 1',
         otherwise: '删除失败'
       })
       pickers.sides.shown = undefined
-      // what was refused may be gone already, and without an answer it may have been deleted
-      await (done ? list.search() : list.reload())
+      // also what was refused may be gone already, and without an answer it may have been deleted
+      await list.reload()
     }
   }
 }
