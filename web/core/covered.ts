@@ -11,6 +11,7 @@ function hold(event: KeyboardEvent) {
 
 /** The kit has one cover for the whole screen: of several that need it, the last one takes it away. */
 let needed = 0
+export const isCovered = () => needed > 0
 
 /** Keeps fingers and keys off the screen while something runs that must not be started twice or left in the middle. */
 export async function cover<Result>(work: () => Promise<Result>, text = '加载中'): Promise<Result> {

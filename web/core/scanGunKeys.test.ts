@@ -124,6 +124,27 @@ it.each([
   }
 })
 
+/** What stands in a field that takes the cursor after so many keys of a code. */
+function typedEarly(markup: string, head: number) {
+  const form = field('<div><button></button></div>')
+  const box = field(markup)
+  type(form, `${one}⏎`.slice(0, head), 8, form.querySelector('button')!, 0)
+  form.append(box)
+  return type(box, `${one}⏎`.slice(head), 8, box, 3000)
+}
+
+it.each([
+  ['where codes belong', '<input data-scan>', one],
+  ['of plain text', '<input>', one],
+  ['of plain text that holds another', '<input value="龙井">', '龙井'],
+  ['of figures', amount, '']
+])('a code goes whole or not at all into a field %s that comes in the middle of it', (_name, markup, value) => {
+  for (let head = 1; head <= one.length + 1; head++) {
+    expect([head, typedEarly(markup, head)]).toEqual([head, value])
+    time += 10_000
+  }
+})
+
 it('thousands of amounts by a quick hand on a number pad, and thousands of codes: none is taken for the other', () => {
   let seed = 7
   const random = () => (seed = (seed * 48271) % 2147483647) / 2147483647

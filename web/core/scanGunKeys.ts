@@ -1,4 +1,5 @@
 import { onScopeDispose } from 'vue'
+import { isCovered } from './covered'
 import { say } from './say'
 import { topDialog } from './topDialog'
 
@@ -8,6 +9,9 @@ import { topDialog } from './topDialog'
  * `data-scan`: there a code takes the place of what stood in the field. A page that lives on codes takes all others with
  * `takeScans()`, wherever the cursor stands. Everywhere else codes never become an amount, a number or a password, not
  * even for a moment, and the Enter behind them presses nothing; a field of plain text gets the text alone.
+ *
+ * Whoever has pressed "+添加商品" scans at once, whether or not the field is there yet. A code that has begun elsewhere is
+ * gathered to its end, and goes whole to the field where the cursor is by then, or to the next one that takes it.
  */
 
 /** The longest time between two keys of a scanner, in milliseconds. */
@@ -27,6 +31,8 @@ const REST = 200
 const SILENCE = 500
 /** After so long another code begins in the same field, whoever has typed the one before. */
 const PAUSE = 1000
+/** So long a code waits for a field that is on its way. */
+const PATIENCE = 2000
 
 declare module '@vue/runtime-dom' {
   interface HTMLAttributes {
@@ -59,8 +65,10 @@ let isOver = false
 /** What was typed into a field of figures and waits for the next key to tell who types. */
 let waiting = ''
 let timer: ReturnType<typeof setTimeout> | undefined
-/** What stood in the field before a scanner may have begun. */
-let before: { field: HTMLInputElement | HTMLTextAreaElement; text: string } | undefined
+/** What stood in the fields before a scanner may have begun: in several, where the page has moved the cursor since. */
+let before: { field: HTMLInputElement | HTMLTextAreaElement; text: string }[] = []
+/** It has begun outside of the field where the cursor is now. */
+let isAhead = false
 /** Somebody has typed since the last rest: what falters is no scanner. */
 let isByHand = false
 /** What may be a code so far, and where it is typed. */
@@ -77,9 +85,12 @@ interface Taker {
 let taker: Taker | undefined
 /** What has come since `before`. */
 let arrived = ''
-/** As much of a code as the page is to get. */
-let forPage = ''
+/** As much of a code as the page is to get, or a field that was not there when it began. */
+let gathered = ''
 let end: ReturnType<typeof setTimeout> | undefined
+/** Whole codes that no field has taken yet. */
+let early: { code: string; isEntered: boolean }[] = []
+let given: ReturnType<typeof setTimeout> | undefined
 
 /** As long as whoever calls it is shown, it gets every code that belongs neither to a field nor to an open dialog. */
 export function takeScans(field: Taker['field'], take: Taker['take']) {
@@ -91,20 +102,61 @@ const refuse = () => say.warning('这里不能扫码，扫到的内容没有录�
 
 function goesToPage() {
   const field = taker?.field()
-  return !!field && !field.closest('[inert]') && !topDialog()
+  return !!field && !field.closest('[inert]') && !topDialog() && !isCovered()
 }
 
 /** Where no Enter parts them, two codes are told from one that has faltered by their length: it is the same. */
 const parted = (codes: string) =>
   rested >= WHOLE && codes.length === 2 * rested ? [codes.slice(0, rested), codes.slice(rested)] : [codes]
 
-function handOver() {
+function handOver(isEntered = false) {
   clearTimeout(end)
-  const codes = parted(forPage)
-  forPage = arrived = code = ''
+  const codes = parted(gathered)
+  gathered = arrived = code = ''
   if (!codes[0]) return
   if (goesToPage()) for (const each of codes) taker!.take(each.trim())
-  else refuse()
+  else if (!isAhead) refuse()
+  else {
+    early.push(...codes.map(each => ({ code: each, isEntered })))
+    clearTimeout(given)
+    given = setTimeout(giveUp, PATIENCE)
+    giveEarly()
+  }
+}
+
+function giveUp() {
+  clearTimeout(given)
+  if (early.length) refuse()
+  early = []
+}
+
+/** To the field that has the cursor: one for codes takes all of them, with their Enter, one of plain text a single one. */
+function giveEarly() {
+  const field = document.activeElement
+  if (!early.length || !isField(field) || isCovered() || field.closest('[inert]')) return
+  const codes = early
+  const isEmpty = !field.value
+  // what stands there now is to stay
+  before = []
+  if (takesCodes(field)) {
+    early = []
+    for (const each of codes) {
+      write(field, each.code)
+      if (each.isEntered) enter(field)
+    }
+  } else if (isEmpty && codes.length === 1 && !takesFigures(field)) {
+    early = []
+    write(field, codes[0]!.code)
+  }
+  giveUp()
+}
+
+/** The key behind a code that was early. */
+let late: KeyboardEvent | undefined
+function enter(field: HTMLInputElement | HTMLTextAreaElement) {
+  late = new KeyboardEvent('keydown', { key: 'Enter', bubbles: true, cancelable: true })
+  // what the key does by itself
+  if (field.dispatchEvent(late)) field.form?.requestSubmit()
 }
 
 /** For a field that takes no keys any more: what was typed stays where it was typed. */
@@ -159,14 +211,20 @@ function write(field: HTMLInputElement | HTMLTextAreaElement, text: string) {
 function takeOut(event: KeyboardEvent) {
   swallow(event)
   waiting = ''
-  if (before && before.field === document.activeElement) write(before.field, before.text)
+  for (const { field, text } of before) {
+    if (field === document.activeElement) write(field, text)
+    else if (field.value !== text) {
+      field.value = text
+      field.dispatchEvent(new InputEvent('input', { bubbles: true }))
+    }
+  }
 }
 
 function gather(event: KeyboardEvent, passed: number) {
   takeOut(event)
-  if (event.key.length > 1) return handOver()
-  if (passed > GAP) rested = forPage.length
-  forPage += event.key
+  if (event.key.length > 1) return handOver(event.key === 'Enter')
+  if (passed > GAP) rested = gathered.length
+  gathered += event.key
   clearTimeout(end)
   // in a step of its own, as above
   end = setTimeout(() => (end = setTimeout(handOver)), SILENCE)
@@ -186,56 +244,64 @@ function keepOut(event: KeyboardEvent) {
 
 function press(event: KeyboardEvent) {
   const { key } = event
-  if (modifiers.includes(key)) return
+  if (modifiers.includes(key) || event === late) return
   // the page may just have moved the cursor to where codes belong
-  const target = document.activeElement
+  const target = isCovered() ? null : document.activeElement
   const passed = event.timeStamp - last
   last = event.timeStamp
   const isCharacter = key.length === 1 && !event.ctrlKey && !event.altKey && !event.metaKey
   const isEnd = key === 'Enter' || key === 'Tab'
-  if (forPage && (isCharacter || isEnd)) return gather(event, passed)
+  if (gathered && (isCharacter || isEnd)) return gather(event, passed)
+  // what was typed into one field is no part of what comes in the next
+  const isLeft = target !== place && isField(place)
+  if (passed > (isLeft ? REST : isAhead && !isField(place) ? PATIENCE : PAUSE)) code = ''
+  place = target
+  if (!code && isCharacter) isAhead = !target?.matches('input, textarea')
   if (event.repeat || passed > (isScan ? REST : GAP)) {
     release()
     isByHand = passed <= REST && (isByHand || run < 2)
     if (isByHand || passed > REST) {
-      before = isField(target) ? { field: target, text: target.value } : undefined
+      if (!code || !isAhead) before = isField(target) ? [{ field: target, text: target.value }] : []
       arrived = ''
     }
     run = 0
     first = last
     isOver = isScan = false
   }
-  if (passed > PAUSE || target !== place) code = ''
-  place = target
   if (isCharacter && passed > GAP) rested = code.length
   if (isCharacter) run++
   const isFast = last - first <= PACE * (isEnd ? run : run - 1)
   if (!isScan && (run >= LONG || (isFast && run >= (isEnd ? SCAN_WITH_ENTER : SCAN)))) {
     isScan = true
-    if (takesCodes(target)) write(target, code)
+    if (takesCodes(target) && !isAhead) write(target, code)
     // all that was typed there is a code, however its scanner has faltered
-    if (target && target === taker?.field()) {
-      before = { field: taker.field()!, text: '' }
+    if (target && target === taker?.field() && !isAhead) {
+      before = [{ field: taker.field()!, text: '' }]
       arrived = code
     }
   }
-  if (isScan && takesCodes(target)) {
+  if (isScan && takesCodes(target) && !isAhead) {
     clearTimeout(end)
     if (isEnd) keepLast(target)
     else end = setTimeout(keepLast, SILENCE, target)
   }
+  const head = code
   code = isCharacter ? code + key : ''
 
-  if (takesCodes(target)) {
-    isOver = key === 'Enter' && isScan
-    return
-  }
-  if (isScan && (isCharacter || isEnd) && goesToPage()) {
-    forPage = arrived
+  const isForPage = !takesCodes(target) && goesToPage()
+  if (isScan && (isCharacter || isEnd) && (isAhead || isForPage)) {
+    // it was refused where it began
+    if (isOver) return takeOut(event)
+    gathered = isForPage ? arrived : head
     rested = 0
     return gather(event, 0)
   }
   if (isCharacter) arrived += key
+  if (takesCodes(target)) {
+    isOver = key === 'Enter' && isScan
+    if (isEnd) arrived = ''
+    return
+  }
   const isText = isField(target) && !takesFigures(target)
   if (isCharacter) {
     if (isOver || (isScan && !isText)) return keepOut(event)
@@ -250,9 +316,34 @@ function press(event: KeyboardEvent) {
   release()
 }
 
+/** A cover keeps keys from everything that stands behind it. */
+const overhear = (event: KeyboardEvent) => isCovered() && press(event)
+
+/** The page has put the cursor here, perhaps in the middle of a code. */
+function arrive({ target, timeStamp }: FocusEvent) {
+  if (!isField(target)) return
+  if (code && timeStamp - last <= (isAhead ? PAUSE : REST) && before.every(({ field }) => field !== target)) {
+    before.push({ field: target, text: target.value })
+    isAhead = true
+  }
+  // it has not quite arrived yet
+  if (early.length) setTimeout(giveEarly)
+}
+
+/** What was typed last came from a scanner. */
+export const isScanned = () => isScan
+
+/** What was typed before its field was there waits like all figures, as long as it may be the head of a code. */
+export function waitsForMore(typed: string) {
+  const mayBeCode = performance.now() - last <= GAP && takesFigures(document.activeElement)
+  if (mayBeCode) wait(typed)
+  return mayBeCode
+}
+
 /** The cursor is about to go elsewhere, and what comes next is no part of a code. */
 function point() {
-  if (forPage) handOver()
+  if (gathered) handOver()
+  giveUp()
   release()
   last = -Infinity
 }
@@ -261,12 +352,17 @@ function point() {
 export function watchKeys() {
   // behind the window's own listeners: a covered screen takes no keys at all
   document.addEventListener('keydown', press, true)
+  addEventListener('keydown', overhear, true)
   document.addEventListener('pointerdown', point, true)
+  document.addEventListener('focusin', arrive, true)
   // a field tells of its change before it tells that the cursor has gone
   for (const name of ['change', 'focusout']) document.addEventListener(name, leave, true)
   onScopeDispose(() => {
+    early = []
     document.removeEventListener('keydown', press, true)
+    removeEventListener('keydown', overhear, true)
     document.removeEventListener('pointerdown', point, true)
+    document.removeEventListener('focusin', arrive, true)
     for (const name of ['change', 'focusout']) document.removeEventListener(name, leave, true)
   })
 }

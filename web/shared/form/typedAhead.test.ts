@@ -1,12 +1,16 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, it } from 'vitest'
 import { effectScope } from 'vue'
+import { watchKeys } from '../../core/scanGunKeys'
 import { catchTypedAhead } from './typedAhead'
 
-effectScope().run(catchTypedAhead)
+effectScope().run(() => {
+  watchKeys()
+  catchTypedAhead()
+})
 beforeEach(() => {
-  document.body.innerHTML = '<input id="amount" autofocus><input id="other">'
-  dispatchEvent(new Event('pointerdown'))
+  document.body.innerHTML = '<input id="amount" inputmode="decimal" autofocus><input id="other">'
+  document.dispatchEvent(new Event('pointerdown'))
 })
 
 /** Keys with so many milliseconds between them. */
@@ -23,6 +27,7 @@ it.each([
   ['12。5', 100, 'amount', '12.5'],
   ['13800138000', 100, 'amount', '13800138000'],
   ['6901234567892', 5, 'amount', ''],
+  ['690123', 5, 'amount', ''],
   ['150', 100, 'other', ''],
   ['15⌫600', 100, 'amount', '1600'],
   ['15a0', 100, 'amount', ''],

@@ -1,15 +1,13 @@
 import { onScopeDispose } from 'vue'
+import { isScanned, waitsForMore } from '../../core/scanGunKeys'
 import { pressKey } from './pressKey'
 
 /*
  * Whoever has pressed "充值" types the amount, whether or not its box is there yet. Digits that find no box wait for the
  * next one that takes the cursor by itself: all of them or none, as half an amount looks like a whole one. A box that
- * rests in the middle of an amount gets the rest of it.
+ * rests in the middle of an amount gets the rest of it. A scanner's codes are no digits of anybody (`scanGunKeys.ts`).
  */
 
-/** A longer run that comes as fast as this (ms a key) is a scanner's. */
-const LONGEST = 7
-const SCAN = 35
 /** Nobody waits longer for a box. */
 const PATIENCE = 20_000
 
@@ -31,6 +29,7 @@ export const isTextBox = (element: Element | null) =>
 
 function gather({ key, timeStamp: at, ctrlKey, altKey, metaKey }: KeyboardEvent) {
   if (ctrlKey || altKey || metaKey || ['Shift', 'CapsLock', 'NumLock'].includes(key)) return
+  if (isScanned()) typed = []
   const isCharacter = key.length === 1 && key !== ' '
   if (isTextBox(document.activeElement) || !(isCharacter || key === 'Backspace')) forgetTyped()
   else if (isCharacter) typed.push({ key: key === '。' ? '.' : key, at })
@@ -47,18 +46,15 @@ function leave({ target }: FocusEvent) {
 
 function arrive({ target, timeStamp: now }: FocusEvent) {
   if (!(target instanceof HTMLInputElement)) return
-  const [keys, before] = [typed, begun]
+  const [keys, before] = [isScanned() ? [] : typed, begun]
   forgetTyped()
   if (target.disabled || (before ? before.box !== target : !target.autofocus)) return
-  const [first, last] = [keys[0], keys.at(-1)]
-  if (first && last) {
-    if (now - last.at > PATIENCE || keys.some(({ key }) => !/[\d.]/.test(key))) return
-    if (keys.length > LONGEST && (last.at - first.at) / keys.length < SCAN) return
-  }
+  const last = keys.at(-1)
+  if (last && (now - last.at > PATIENCE || keys.some(({ key }) => !/[\d.]/.test(key)))) return
   if (before) {
     target.select()
     pressKey(target, before.text)
-  }
+  } else if (last && waitsForMore(keys.map(({ key }) => key).join(''))) return
   for (const { key } of keys) pressKey(target, key)
 }
 
