@@ -414,6 +414,15 @@ it.each(['plain', 'of its own form'])('an answer that nobody can read is none, %
   expect(said.error.mock.lastCall![0]).toContain('可能已经保存')
 })
 
+it('what has not left the computer is sent again without a question', async () => {
+  const { carryOut, lost } = await freshPage()
+  const unsent = () => lost().catch((failure: object) => Promise.reject(Object.assign(failure, { isUnsent: true })))
+  expect(await carryOut({ send: unsent, booking: paid })).toBeUndefined()
+  expect(said.error).toHaveBeenCalledExactlyOnceWith('网络已断开，没有提交')
+  expect(await carryOut({ send: async () => done, booking: paid })).toEqual({ answer: done })
+  expect(said.ask).not.toHaveBeenCalled()
+})
+
 it('what can be there only once is not asked about, and tells in its own way', async () => {
   const { carryOut, lost } = await freshPage()
   const arrived = vi.fn(async (): Promise<boolean | undefined> => undefined)

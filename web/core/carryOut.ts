@@ -3,7 +3,7 @@ import { checkFirst, found, isWanted, keyOf, type Booking } from './booking'
 import { cover as coverScreen, covered } from './covered'
 import { UNSURE } from './earlierTry'
 import { lateSaves } from './progress'
-import { inTime, isLost, patience, type RequestFailure } from './requests'
+import { inTime, isLost, patience, UNSENT, type RequestFailure } from './requests'
 import { ask, failureReason, notice, say } from './say'
 import { operator } from './session'
 import { closeTry, confirmTry, isOpenTry, noteTry, type Try } from './unanswered'
@@ -40,8 +40,11 @@ interface Steps<Answer> {
   refused?: (answer: Exclude<Answer, string>, reason?: string) => string | undefined
   /** Why a bare text refuses, where the server answers with one. */
   refusedText?: (text: string) => string | undefined
-  /** Says in the caller's own way why it was not done, or that nobody knows whether it was. */
-  tell?: (reason: string, how: { isUnknown: boolean; answer?: Answer }) => void
+  /**
+   * Says in the caller's own way why it was not done, or that nobody knows whether it was. `isLate`: nobody waits for it
+   * any more, so nothing may open for it over other work.
+   */
+  tell?: (reason: string, how: { isUnknown: boolean; isLate?: boolean; answer?: Answer }) => void
   /** Hears that no answer has told whether it was done, for whoever sees that in the record before the next try. */
   unheard?: () => void
   booking?: Booking
@@ -98,7 +101,10 @@ export async function carryOut<Answer>(operation: Operation<Answer>): Promise<Do
       const answer = await (booking ? send() : ofThisLogin(send()))
       return { answer, reason: refusedBy(operation)(answer) }
     } catch (error) {
-      return { reason: failureReason(error), failure: error as RequestFailure }
+      const failure = error as RequestFailure
+      // of one request it is certain; what takes several may have begun
+      if (booking && failure.isUnsent) return { reason: UNSENT }
+      return { reason: failureReason(error), failure }
     }
   }
 
@@ -206,7 +212,7 @@ async function book<Answer>(
       lateSaves.value++
       return late?.({ answer: answer as Accepted<Answer> | undefined })
     }
-    if (tell) return tell(reason, { isUnknown: false, answer })
+    if (tell) return tell(reason, { isUnknown: false, isLate: true, answer })
     // minutes later nobody waits for it any more: it stays until somebody has read it
     notice({ title: '没有保存', message: `${name}：${reason}`, type: 'error', duration: 0 })
   }

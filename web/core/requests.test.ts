@@ -70,6 +70,42 @@ describe('an answer', () => {
   })
 })
 
+interface Line {
+  /** Whether the browser is online when the request begins, and when it fails. */
+  before?: boolean
+  after?: boolean
+  /** It was online between them. */
+  returns?: true
+  breaksOff?: true
+  error?: Error
+  takes?: number
+  isUnsent: boolean
+}
+it.each<[string, Line]>([
+  ['offline all the while', { isUnsent: true }],
+  ['offline only by the time it fails', { before: true, isUnsent: false }],
+  ['offline again by the time it fails', { returns: true, isUnsent: false }],
+  ['online by the time it fails', { after: true, isUnsent: false }],
+  ['offline, with an answer that breaks off', { breaksOff: true, isUnsent: false }],
+  ['offline, and waited for in vain', { error: new DOMException('', 'TimeoutError'), isUnsent: false }],
+  ['offline, and given up late', { takes: 5000, isUnsent: false }]
+])('a request that fails %s: whether it has left the computer', async (_when, how) => {
+  const { before = false, after = false, returns, breaksOff, error = new TypeError(), takes = 10, isUnsent } = how
+  const onLine = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(before)
+  const now = vi.spyOn(performance, 'now').mockReturnValue(0)
+  const { post } = await freshPage()
+  const fail = async () => {
+    if (returns) dispatchEvent(new Event('online'))
+    onLine.mockReturnValue(after)
+    now.mockReturnValue(takes)
+    throw error
+  }
+  vi.stubGlobal('fetch', breaksOff ? async () => ({ text: fail }) : fail)
+  await expect(post('Default/getServiceTime')).rejects.toMatchObject({ isUnsent })
+  onLine.mockRestore()
+  now.mockRestore()
+})
+
 it('before a logout, what was sent is answered, and what follows from it; but nobody waits for long', async () => {
   let answer = () => {}
   const fetched = vi.fn(async () => {

@@ -20,6 +20,8 @@ export class RequestFailure extends Error {
   }
   /** It came before a request that was therefore never sent. */
   isBefore = false
+  /** The computer was offline all the while, so nothing of this request has left it. */
+  isUnsent = false
   /** What the server says of it, if it says anything. */
   get reason() {
     const { message } = (this.body ?? {}) as { message?: unknown }
@@ -27,11 +29,24 @@ export class RequestFailure extends Error {
   }
 }
 
+/** Said of what could not leave the computer: it can be sent again without a question. */
+export const UNSENT = '网络已断开，没有提交'
+
 /** An answer that nobody can read tells nothing of what was done: it counts as none. */
 export const unreadable = () => new RequestFailure(undefined, { message: '服务器的回复无法识别' })
 
 /** Whether something may have been carried out all the same: it was sent, and no answer tells. */
 export const isLost = ({ isBefore, status = 500 }: RequestFailure) => !isBefore && status >= 500
+
+/** Begins to watch whether a request can leave the computer; the answer tells, once it has failed, that it could not. */
+function watchLine() {
+  const began = performance.now()
+  let isOffline = !navigator.onLine
+  if (isOffline) addEventListener('online', () => (isOffline = false), { once: true })
+  // one that took its time may have been on its way over a line that was only just cut
+  const isAtOnce = () => performance.now() - began < 1000
+  return (error: unknown) => isOffline && !navigator.onLine && error instanceof TypeError && isAtOnce()
+}
 
 /** Reads what a request needs. Where that fails, the request isn't sent, and nothing was carried out. */
 export async function beforeSending<Result>(read: () => Promise<Result>): Promise<Result> {
@@ -106,7 +121,8 @@ async function answerTo(path: string, body?: string | FormData, options: Options
   if (typeof body === 'string') headers.set('Content-Type', 'application/json')
   if (token) headers.set('Authorization', `Bearer ${token}`)
   const limits = [signal, timeout ? AbortSignal.timeout(timeout) : undefined].filter(limit => limit !== undefined)
-  let response: Response
+  const hasNotLeft = watchLine()
+  let response: Response | undefined
   let text: string
   try {
     response = await fetch(`${staticServer}api/${path}`, {
@@ -117,8 +133,8 @@ async function answerTo(path: string, body?: string | FormData, options: Options
       signal: limits.length ? AbortSignal.any(limits) : undefined
     })
     text = await response.text()
-  } catch {
-    throw new RequestFailure()
+  } catch (error) {
+    throw Object.assign(new RequestFailure(), { isUnsent: !response && hasNotLeft(error) })
   }
   const answer = parsed(text)
   if (lacksRight(answer)) rightsRefused.value++

@@ -88,19 +88,24 @@ export function holdClock(board: Board, roomid: number, id: number) {
   /** Somebody has made sure that the customer hasn't paid there. */
   let isDenied = false
 
+  /** The last answer has granted it. */
+  let isGranted = false
+
   /** Asks for the clock, again too: what was granted once counts. False when the server can't be reached. */
   async function ask() {
     const request = post('Tea/deliverpauseTime', held(id, roomid))
     asking = request.catch(() => {})
+    isGranted = false
     try {
       const answer = await request
       refused = notHeld(answer)
-      if (refused === undefined) clock.isHeld = true
+      isGranted = refused === undefined
+      if (isGranted) clock.isHeld = true
       return true
     } catch (error) {
       if (!(error instanceof RequestFailure)) throw error
       // it may have been granted all the same, and would let the guest sit for nothing
-      clock.isHeld = true
+      if (!error.isUnsent) clock.isHeld = true
       return false
     }
   }
@@ -158,6 +163,9 @@ export function holdClock(board: Board, roomid: number, id: number) {
     release,
     get isHeld() {
       return clock.isHeld
+    },
+    get isGranted() {
+      return isGranted
     },
     get refused() {
       return refused

@@ -34,6 +34,7 @@ it.each([
   ['unknown', [{ code: '1', result: 'no JSON' }], 1],
   ['unknown', [{ code: '2', result: null }], 1],
   ['unknown', [lost], 1],
+  ['refused', [Object.assign(new RequestFailure(), { isUnsent: true })], 1],
   ['paid', [waits, open, lost, success], 4],
   ['paid', [waits, ...Array.from({ length: 9 }, () => open), success], 11],
   ['unknown', [waits, open], 11]

@@ -1,6 +1,6 @@
 import type { Answer, ProviderAnswer } from '../../../contract'
 import { jsonText } from '../../core/json'
-import { post, RequestFailure } from '../../core/requests'
+import { post, RequestFailure, UNSENT } from '../../core/requests'
 import type { WalletCode } from './payTypes'
 
 /** How a scanned payment ended. Without an answer it is unknown, not refused: the customer may have paid. */
@@ -30,6 +30,7 @@ export async function charge(ask: ChargeAsk, onWait: (out_trade_no: string) => u
     return await outcome(await post('Tea/ScanningMemeber', ask, { timeout: PATIENCE }), onWait)
   } catch (error) {
     if (!(error instanceof RequestFailure)) throw error
+    if (error.isUnsent) return { state: 'refused', reason: UNSENT, by: 'server' }
     return { state: 'unknown', reason: error.reason || '支付请求没有得到回复' }
   }
 }
