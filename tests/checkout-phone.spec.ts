@@ -35,10 +35,19 @@ test.describe("a code on the customer's phone", () => {
     })
   }
 
-  test('refused: nothing is paid, and the bill is still due', async ({ page, shop }) => {
+  test('refused: it is told in sight, nothing is paid, and the amount can be typed at once', async ({ page, shop }) => {
     const dialog = await checkOut(page, 'A1')
-    await payByPhone(page, dialog, 'refuse')
-    await expect(page.getByRole('dialog', { name: '支付失败' })).toContainText('付款码已失效')
+    await shop.next('Tea/ScanningMemeber', { body: { code: '0', result: '商户余额不足' } })
+    for (const [title, reason] of [
+      ['付款失败', '商户余额不足'],
+      ['支付失败', '付款码已失效']
+    ] as const) {
+      await payByPhone(page, dialog, 'refuse')
+      const told = page.getByRole('dialog', { name: title })
+      await expect(told).toContainText(reason)
+      await press(told, '确定')
+      await expect(dialog.getByLabel('请输入微信支付金额')).toBeFocused()
+    }
     await expect(due(dialog)).toHaveText('150.00元')
     expect(await shop.calls('Tea/SaveBill')).toEqual([])
   })

@@ -258,6 +258,7 @@ test('a silent server holds a checkout for 20 seconds in all', async ({ page }) 
   await press(dialog(page, '结账'), '结账')
   await sent
   await page.clock.runFor(20_000)
+  await press(dialog(page, '错误信息1，请联系管理员'), '确定')
   await pay.getByRole('button', { name: '其它' }).click({ timeout: 8000 })
 })
 

@@ -7,6 +7,7 @@ import { floorLead } from '../../core/session'
 import { tellSmsFailure } from '../../core/smsFailure'
 import SecretDialog from '../../shared/approval/SecretDialog.vue'
 import { isSettledWith } from '../../shared/payment/isSettledWith'
+import { showFailure } from '../../shared/payment/results'
 import { noted } from '../../shared/payment/sent'
 import { keyOf, saveTaken } from '../../shared/payment/taken'
 import type { Closing } from '../../shared/payment/toSave'
@@ -67,6 +68,8 @@ export async function saveRoomBill(
 ) {
   const key = keyOf.bill(id)
   const save = roomSave(settling, visit.room.roomid, password)
+  /** Somebody is still at this bill. */
+  const isShown = () => visit.desk.dialogs.shown.some(({ props }) => props.visit === visit)
   function conclude(done: Done<SaveAnswer>) {
     hush(key)
     return savedBy(done)
@@ -78,9 +81,10 @@ export async function saveRoomBill(
     refused,
     doneBy: 'result above 0',
     otherwise: '结账失败',
-    tell(reason, { answer }) {
+    tell(reason, { answer, isLate }) {
       if (answer && statusOf(answer) !== -1) return say.error(reason)
       const title = answer ? '结算失败' : '错误信息1，请联系管理员'
+      if (!isLate && isShown()) showFailure(reason, title)
       hush(key)
       const message = `${visit.room.roomname}：${reason}`
       told.set(key, notice({ title, message, type: 'error', duration: 0, held: true }))

@@ -1,5 +1,5 @@
 import { h, render } from 'vue'
-import { notice } from '../../core/say'
+import { progress } from '../../core/progress'
 import ResultDialog from './ResultDialog.vue'
 
 const place = document.createElement('div')
@@ -42,9 +42,14 @@ export const showSuccess = (
 export const showClosed = (how: string, change: number) =>
   show({ title: '结账成功', amount: how, change, text: '账单可查看消费详情', closeAfter: 3000 })
 
-/** Tells that customers can't pay by their phone in this shop. */
-export const tellNoMerchantAccount = () =>
-  void notice({ title: '消息', message: '暂未开通线上支付,开通线上支付扫码收付款。', type: 'info', duration: 0 })
+/**
+ * Tells why a press has taken no money, or saved none: over a dialog a notice would fold away. It counts as an error that
+ * was told, so that the next press isn't locked.
+ */
+export function showFailure(reason: string, title = '支付失败') {
+  progress.errors++
+  show({ title, text: reason, failed: true })
+}
 
-/** Tells why the provider has taken no money. */
-export const showFailure = (reason: string) => show({ title: '支付失败', text: reason, failed: true })
+/** Tells that customers can't pay by their phone in this shop. */
+export const tellNoMerchantAccount = () => void showFailure('暂未开通线上支付,开通线上支付扫码收付款。', '消息')

@@ -1,7 +1,7 @@
 import type { Booking } from '../../core/carryOut'
 import { roundMoney } from '../../core/money'
 import { notice, say } from '../../core/say'
-import { charge } from './charge'
+import { charge, type Charge } from './charge'
 import { paidBy, paymentsText, type Payment as Amount } from './doubts'
 import type { Entry, PayLine } from './entry'
 import { openAlone } from './openAlone'
@@ -41,6 +41,13 @@ interface ScanAsk extends PaidFor, Doubts {
   others?: readonly Amount[]
   /** The payments that the form has, where they are not in the `entry`. */
   counted?: readonly PayLine[]
+}
+
+/** In sight of whoever waits for the money; where the form has gone, nothing opens over other work. */
+function tellRefused({ reason, by }: Extract<Charge, { state: 'refused' }>, isGone = false) {
+  const title = by === 'server' ? '付款失败' : '支付失败'
+  if (isGone) notice({ title, message: reason, type: 'error', duration: 0 })
+  else showFailure(reason, title)
 }
 
 /**
@@ -85,8 +92,7 @@ export async function scanPay(ask: ScanAsk): Promise<Payment | undefined> {
   if (result.state === 'unknown' && result.timedOut) say.error('支付超时，请重新支付')
   if (result.state === 'refused') {
     if (ask.onRefused) ask.onRefused(result.reason, result.by)
-    else if (result.by === 'server') notice({ title: '付款失败', message: result.reason, type: 'error', duration: 0 })
-    else showFailure(result.reason)
+    else tellRefused(result, signal?.aborted)
   }
   if (!isMade(payment)) return
   // the cashier has logged out meanwhile: nothing is saved in another shop, and the next login to this one tells of it

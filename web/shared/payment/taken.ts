@@ -6,7 +6,19 @@ import { session } from '../../core/session'
 import type { Charge } from './charge'
 import { confirmed, emptyEntry, isConfirmed, type Entry, type PayLine } from './entry'
 import type { WalletCode } from './payTypes'
-import { drop, isMade, keep, keyOf, tell, tellOpen, till, type Beside, type PaidFor, type Payment } from './till'
+import {
+  drop,
+  isMade,
+  isOfThisShop,
+  keep,
+  keyOf,
+  tell,
+  tellOpen,
+  till,
+  type Beside,
+  type PaidFor,
+  type Payment
+} from './till'
 import { ownWindow } from './windows'
 
 export { keyOf, letGo, type PaidFor, type Payment } from './till'
@@ -160,9 +172,11 @@ export async function saveTaken<Answer extends Answered>(
         await (reason === undefined ? end() : note({ reason, tried: undefined }))
         return answer
       },
-      tell(reason, { isUnknown }) {
+      tell(reason, { isUnknown, isLate }) {
         void note({ reason, ...(!isUnknown && { tried: undefined }) })
         made.forEach(tell)
+        // over the form that has sent it their notices are one line at the window's lower end
+        if (!isLate && made.some(({ key }) => isOfThisShop(key))) say.error(reason)
       }
     })
   })

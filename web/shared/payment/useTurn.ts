@@ -36,5 +36,11 @@ export function useTurn(
       if (!busy) setTimeout(goOn)
     }
   )
+  // the cursor comes back to the form as a whole when a dialog that told of a refusal has gone
+  watch(form, element =>
+    element?.closest('[tabindex]')?.addEventListener('focus', event => {
+      if (!(event as FocusEvent).relatedTarget) goOn()
+    })
+  )
   return goOn
 }

@@ -1,5 +1,6 @@
 import type { Envelope } from '../../../contract'
 import { say } from '../../core/say'
+import { smsReason } from '../../core/smsErrors'
 import { tellSmsFailure } from '../../core/smsFailure'
 import { useSmsWait } from './useSmsWait'
 
@@ -18,7 +19,11 @@ export function useSmsCode(request: () => Promise<Envelope<string>>, sent: strin
     const { code, result, message } = answer
     if (code !== '1') say.error(message || result)
     else if (result === 'Ok') say.success(sent)
-    else tellSmsFailure(result)
+    else {
+      tellSmsFailure(result)
+      // its notice folds away over the dialog that waits for the code
+      say.error(smsReason(result))
+    }
   }
   return { smsWait, label, send }
 }
