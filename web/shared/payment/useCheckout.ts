@@ -155,11 +155,16 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
   const keys = () => host.keys?.() ?? [host.of.key]
   const agreed = () => takenFor(keys())?.agreed ?? 0
   const limitedBy = (of: Sums) => host.limitedBy?.(of) ?? of.toPay
-  const { renewed: discountsNow, ...discounts } = useDiscounts({
+  const {
+    renewed: discountsNow,
+    takeAwaited,
+    ...discounts
+  } = useDiscounts({
     basis,
     sums,
     entry,
     isOpen,
+    isReading: () => !isSettled.value && (busy.value === 'load' || busy.value === 'coupon'),
     alone,
     discountLimit,
     known: () => known(limitedBy(sums.value!)),
@@ -187,6 +192,7 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
     discounts.reset()
     rights.load(next.member?.vipcard ?? 0)
     void look(limitedBy(sums.value!))
+    takeAwaited()
     if (!isFirst) {
       if (!next.member && isBalance(payType.value)) payType.value = 0
       return
@@ -197,6 +203,8 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
     if (!typed && !payType.value && Number(next.member?.Money) > 0) enter(8)
   }
   watch(entry, now => noteEntry(keys(), now))
+  // one thing may follow another at once: a member who was linked brings new sums
+  watch(busy, now => now || setTimeout(() => isOpen() && takeAwaited()))
 
   /**
    * After a refusal: what was entered, as it counts on the bill of now, where the bill, a discount, the member or the
@@ -237,6 +245,7 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
   async function scan() {
     const payway = payType.value
     if (!isOpen() || !isWallet(payway)) return
+    takeAwaited()
     if (!(await passwordGiven()) || !(await discounts.isAllowed()) || !isOpen()) return
     // while something was asked for, another way to pay was chosen
     if (payType.value !== payway) return
@@ -341,6 +350,7 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
   const isPayable = () => !linking && !ended.signal.aborted && isOpen() && isCovered()
 
   const paymoney = once(async () => {
+    if (isOpen()) takeAwaited()
     if (!isPayable()) return
     const isUnchanged = () => isCounted(countTaken())
     if (!isUnchanged()) return

@@ -1,4 +1,4 @@
-import { ref, watch, type Ref } from 'vue'
+import { computed, ref, watch, type Ref } from 'vue'
 import type { IssuedCoupon } from '../../../contract'
 import { quietly, understood } from '../../core/accepted'
 import { roundMoney } from '../../core/money'
@@ -20,6 +20,8 @@ interface Around {
   /** Waits for it, and asks for it again where it has not come. */
   known(): Promise<number | undefined>
   isOpen(): boolean
+  /** New sums are on their way. */
+  isReading(): boolean
   alone<Result>(what: 'coupon', work: () => Promise<Result>): Promise<Result>
   /** The manual discount that money was taken with: it stays, whoever saves it. Only what is more needs to be allowed. */
   agreed(): number
@@ -28,7 +30,18 @@ interface Around {
 }
 
 /** What the cashier takes off: by hand, with a coupon, for points. */
-export function useDiscounts({ basis, sums, entry, discountLimit, known, isOpen, alone, agreed, atCounter }: Around) {
+export function useDiscounts({
+  basis,
+  sums,
+  entry,
+  discountLimit,
+  known,
+  isOpen,
+  isReading,
+  alone,
+  agreed,
+  atCounter
+}: Around) {
   /** Why the last coupon could not be used. */
   const couponNote = ref('')
   const toPay = () => sums.value?.toPay ?? 0
@@ -50,9 +63,26 @@ export function useDiscounts({ basis, sums, entry, discountLimit, known, isOpen,
 
   const isBeyond = (amount: number) => !!discountLimit.value && amount - agreed() > discountLimit.value
 
+  /** A manual discount that is typed while new sums are on their way: it counts on them. */
+  const awaited = ref<number>()
+
   /** The manual discount as it is typed. Tells whether it was taken as it is. */
   function setManualDiscount(amount: number) {
-    if (!isOpen()) return false
+    if (isReading()) awaited.value = amount
+    return takeManualDiscount(amount)
+  }
+
+  /** The sums stand: what was typed meanwhile is taken off them. */
+  function takeAwaited() {
+    const amount = awaited.value
+    awaited.value = undefined
+    if (amount !== undefined) count(amount)
+  }
+
+  const takeManualDiscount = (amount: number) => isOpen() && count(amount)
+
+  /** Takes it off the sums as they are, whatever still runs. */
+  function count(amount: number) {
     const { total, prepaid } = sums.value!
     const refusal =
       amount > roundMoney(total - prepaid)
@@ -68,13 +98,13 @@ export function useDiscounts({ basis, sums, entry, discountLimit, known, isOpen,
   }
 
   // a discount may be typed before the shop has told its limit
-  watch(discountLimit, () => void (entry.value.yhmoney > agreed() && setManualDiscount(entry.value.yhmoney)))
+  watch(discountLimit, () => void (entry.value.yhmoney > agreed() && takeManualDiscount(entry.value.yhmoney)))
 
   /** Whether money may be taken with the discount as it stands; says why not. */
   async function isAllowed() {
     const { yhmoney } = entry.value
     if (yhmoney <= agreed()) return true
-    if ((await known()) !== undefined) return setManualDiscount(yhmoney)
+    if ((await known()) !== undefined) return takeManualDiscount(yhmoney)
     say.error('没有查到手动优惠的授权范围，请稍后再试，或者取消手动优惠')
     return false
   }
@@ -161,7 +191,10 @@ export function useDiscounts({ basis, sums, entry, discountLimit, known, isOpen,
 
   return {
     couponNote,
+    /** As it stands in its box. */
+    manualDiscount: computed(() => awaited.value ?? entry.value.yhmoney),
     setManualDiscount,
+    takeAwaited,
     isAllowed,
     chooseCoupon,
     renewed,
