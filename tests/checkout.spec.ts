@@ -204,11 +204,29 @@ test('a save that did not arrive keeps the form, and the next one settles', asyn
   const dialog = await checkOut(page, 'A1')
   await payBy(dialog, '现金', '200')
   await settle(dialog)
+  const told = page.getByRole('dialog', { name: '错误信息1，请联系管理员' })
+  await expect(told).toContainText('可能还在保存')
+  await press(told, '确定')
   await expect(held(page, '错误信息1，请联系管理员')).toContainText('可能还在保存')
   await expect(dialog.getByLabel('付款')).toContainText('还需支付:0.00元找零:50.00元')
   await dialog.getByRole('button', { name: '结账', exact: true }).click({ timeout: 5000 })
   await press(page, '没有保存，再次提交')
   await expect(success(page)).toContainText('￥150')
+})
+
+test('a save pressed offline has left nothing behind: the next one asks nothing', async ({ page, shop, context }) => {
+  await login(page)
+  const dialog = await checkOut(page, 'A1')
+  await payBy(dialog, '现金', '150')
+  await context.setOffline(true)
+  await settle(dialog)
+  const told = page.getByRole('dialog', { name: '错误信息1，请联系管理员' })
+  await expect(told).toContainText('网络已断开，没有提交')
+  await press(told, '确定')
+  await context.setOffline(false)
+  await settle(dialog)
+  await expect(success(page)).toContainText('￥150')
+  expect(await shop.calls('Tea/SaveBill')).toHaveLength(1)
 })
 
 test('goods that another desk adds begin an open checkout again', async ({ page, shop }) => {
@@ -391,6 +409,64 @@ test('the cursor stays where the hand has put it, and digits typed ahead are the
   await page.keyboard.type('号桌的朋友 12', { delay: 90 })
   await expect(memo).toHaveValue('3号桌的朋友 12')
   await expect(due(dialog)).toHaveText('136.00元')
+})
+
+test('where the clock is not granted again, what was read beside it is read anew', async ({ page }) => {
+  await login(page)
+  const dialog = await checkOut(page, 'A1')
+  let refuse = () => {}
+  await page.route('**/api/Tea/deliverpauseTime', async route => {
+    await new Promise<void>(resolve => (refuse = resolve))
+    await route.fulfill({ json: { code: '0', result: '另一收银台正在结账' } })
+  })
+  const read = page.waitForResponse('**/api/Tea/CheckOut')
+  await dialog.getByPlaceholder('请输入会员手机号').fill('13900000001')
+  await page.keyboard.press('Enter')
+  await read
+  const { billid, roomid } = (await ask(page, 'Default/GetRoomById', { Id: await idOf(page, 'A1') }))[0]!
+  const tea = { goods_id: 1, quantity: 1, bill_id: billid, ispz: 0, memo: '', LabelNames: '', opuser: 12 }
+  await ask(page, 'Tea/AddSelGoods', { str: JSON.stringify([tea]), catetype: 2, roomid })
+  refuse()
+  await expect(toast(page, '另一收银台正在结账')).toBeVisible()
+  await expect(dialog.getByLabel('会员', { exact: true })).toContainText('雅茶会员')
+  expect(await yuanDue(dialog)).toBeGreaterThan(150)
+})
+
+test('a discount that is typed while new sums are read is no money, and comes off them', async ({ page }) => {
+  await login(page)
+  const dialog = await checkOut(page, 'A1')
+  const discount = dialog.getByRole('textbox', { name: '手动优惠' })
+  /** Types an amount into the box while an answer is awaited. */
+  async function typeDuring(path: string, begin: () => Promise<unknown>, keys: string) {
+    let answer = () => {}
+    const held = new Promise<void>(resolve => (answer = resolve))
+    await page.route(`**/api/${path}`, async route => {
+      await held
+      await route.fallback()
+    })
+    const asked = page.waitForRequest(`**/api/${path}`)
+    await begin()
+    await asked
+    await discount.click()
+    await page.keyboard.press('ControlOrMeta+a')
+    await page.keyboard.type(keys, { delay: 60 })
+    answer()
+  }
+  const link = async () => {
+    await dialog.getByPlaceholder('请输入会员手机号').click()
+    await page.keyboard.type('13900000001')
+    await page.keyboard.press('Enter')
+  }
+  await typeDuring('Tea/DeliverRelatedMem', link, '6')
+  await expect(due(dialog)).toHaveText('130.00元')
+  await expect(discount).toHaveValue('6')
+  await expect(dialog.getByLabel('请输入现金')).toHaveValue('')
+
+  await press(dialog, '查看')
+  const choose = () => page.getByRole('button', { name: /￥30/ }).click()
+  await typeDuring('Coupon/FormTable', choose, '600')
+  await expect(toast(page, '优惠金额不能超过应付金额')).toBeVisible()
+  await expect(due(dialog)).toHaveText('106.00元')
 })
 
 test('a discount is not saved until the shop has told its limit, and not beyond it', async ({ page, shop }) => {

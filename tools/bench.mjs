@@ -2,6 +2,7 @@
 import { fileURLToPath } from 'node:url'
 import { chromium } from 'playwright-core'
 import { build, preview } from 'vite'
+import { bench as answers } from './bench/answers.mjs'
 import { bench as board } from './bench/board.mjs'
 import { bench as hub } from './bench/hub.mjs'
 import { bench as login } from './bench/login.mjs'
@@ -16,6 +17,7 @@ const address = server.resolvedUrls.local[0]
 let passed = true
 for (const [name, bench, ...given] of [
   ['Login page', login, address],
+  ['Answers in a row', answers, address],
   ['Pushes', hub, address],
   ['Board', board, address]
 ]) {

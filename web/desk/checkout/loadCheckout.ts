@@ -33,10 +33,13 @@ const minutes = (pauses: { startdate: string; enddate: string }[]) =>
     return sum + (length > 0 ? length / 60_000 : 0)
   }, 0)
 
-/** Fetches the bill as it stands now, its money from the server; a text says why it can't be settled. */
-export async function loadCheckout(roomid: number, id: number): Promise<LoadedCheckout | string> {
+/**
+ * Fetches the bill as it stands now, its money from the server; a text says why it can't be settled. `vipcard` is the
+ * member that the bill should have: what is wrong there costs time alone.
+ */
+export async function loadCheckout(roomid: number, id: number, vipcard: unknown): Promise<LoadedCheckout | string> {
   try {
-    return await load(roomid, id)
+    return await load(roomid, id, kindOf(vipcard))
   } catch (error) {
     if (error instanceof TypeError) return failureReason(error)
     if (!(error instanceof RequestFailure)) throw error
@@ -50,7 +53,14 @@ const lacksSum = ({ phraseMoney, lines }: PayableBill) =>
   !Number.isFinite(Number(String(phraseMoney ?? '').trim() || NaN)) &&
   lines.some(({ total, state }) => total > 0 && state !== 2 && state !== 3)
 
-async function load(roomid: number, id: number): Promise<LoadedCheckout | string> {
+/** The activities are those for members, or those for everybody else. */
+const kindOf = (vipcard: unknown) => (Number(vipcard) > 0 ? 0 : 1)
+const activitiesFor = (type: 0 | 1) => resultOf(post('Activity/GetActivityListGoods', { type }))
+
+async function load(roomid: number, id: number, expected: 0 | 1): Promise<LoadedCheckout | string> {
+  const expectedActivities = activitiesFor(expected)
+  // whether they count is only known with the bill
+  expectedActivities.catch(() => {})
   const [checkout, room] = await Promise.all([
     resultOf(post('Tea/CheckOut', { roomids: roomid, id, pauseid: 0 })),
     resultOf(post('Tea/GetRoomBill', { roomids: roomid }))
@@ -67,7 +77,8 @@ async function load(roomid: number, id: number): Promise<LoadedCheckout | string
   const bill = { ...now, Id: id, ...(pauseTime && { pauseTiming_Minutes: minutes(pauseTime) }) }
   const vipcard = Number(bill.vipcard) || 0
   // a refusal is no answer that there are none
-  const answer = await resultOf(post('Activity/GetActivityListGoods', { type: vipcard > 0 ? 0 : 1 }))
+  const kind = kindOf(vipcard)
+  const answer = await (kind === expected ? expectedActivities : activitiesFor(kind))
   const activities = Array.isArray(answer) ? answer : []
   // goods would be charged at a wrong price
   if (activities.some(({ ActInfo }) => !Array.isArray(jsonText(ActInfo, undefined as unknown)))) return BROKEN

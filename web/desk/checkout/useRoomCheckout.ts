@@ -76,23 +76,34 @@ export function useRoomCheckout(visit: RoomVisit, close: (settled?: boolean) => 
     close()
   }
 
-  async function load() {
-    if (!(await hold.ask())) return '暂停计时失败，请稍后再试'
+  /** The member of the bill, as far as this desk knows. */
+  const knownMember = () => (loaded.value ? loaded.value.basis.member : visit.record?.currentBill)?.vipcard
+
+  async function load(vipcard: unknown) {
+    const read = () => loadCheckout(room.roomid, Id, vipcard)
+    const { isGranted } = hold
+    const asking = hold.ask()
+    // the clock stands already, and the sums with it
+    const reading = isGranted ? read() : undefined
+    if (!(await asking)) return '暂停计时失败，请稍后再试'
     if (hold.refused) say.warning(hold.refused)
     if (!isGone) hold.mark()
-    return loadCheckout(room.roomid, Id)
+    // where it was refused it may have run meanwhile
+    return reading === undefined || hold.refused ? read() : reading
   }
 
   /**
    * Begins the checkout, or begins it anew from the server's bill, where `before` says so with what was entered. Tells
-   * whether it has.
+   * whether it has. `vipcard` is the member that the bill should have by now.
    */
-  async function openCheckout(before?: Entry) {
+  async function openCheckout(before?: Entry, vipcard: unknown = knownMember()) {
     if (checkout.busy || checkout.isSettled) return false
-    const result = await checkout.alone('load', load).catch((fault: unknown) => {
-      giveUp('结账数据异常，请稍后再试！')
-      throw fault
-    })
+    const result = await checkout
+      .alone('load', () => load(vipcard))
+      .catch((fault: unknown) => {
+        giveUp('结账数据异常，请稍后再试！')
+        throw fault
+      })
     if (isGone) return false
     if (typeof result === 'string') giveUp(result)
     else begin(result, before)
@@ -130,7 +141,7 @@ export function useRoomCheckout(visit: RoomVisit, close: (settled?: boolean) => 
    * was taken already.
    */
   async function follow(before: Pick<Settling<CheckoutBill>, 'sums' | 'entry'>) {
-    const now = await loadCheckout(room.roomid, Id)
+    const now = await loadCheckout(room.roomid, Id, knownMember())
     if (isGone) return
     // its push may have come while this desk was saving: the board looks again whether the bill is still there
     if (typeof now === 'string') return desk.board.rereadRoom(room.roomid)
@@ -192,7 +203,7 @@ export function useRoomCheckout(visit: RoomVisit, close: (settled?: boolean) => 
       checkout.setMemo('')
       say.success('取消关联会员操作成功')
     }
-    return openCheckout(before)
+    return openCheckout(before, memid)
   }
 
   /** Cash that covers everything stays, and the change is reckoned anew. */

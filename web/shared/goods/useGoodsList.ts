@@ -72,19 +72,36 @@ export async function loadSides(gId: number): Promise<SideItem[] | undefined> {
   return answer && rowsOf(answer.result).map(offered)
 }
 
+const askFor = (filter: GoodsFilter, page: number, rows: number): GoodsAsk => ({
+  page,
+  rows,
+  sort: '',
+  order: '',
+  CatelogId: Math.max(0, filter.searchGoodsClassId),
+  searchKey: filter.searchGoodsName.trim()
+})
+
+/**
+ * Asks for the page on which a list will open, beside whatever else it needs. Gives the answer to the list's first request,
+ * once, or nothing where that is another one by then.
+ */
+export function askAhead<Answer>(filter: GoodsFilter, load: (ask: GoodsAsk) => Promise<Answer>) {
+  const asked = askFor(filter, filter.page ?? 1, filter.pagesize)
+  let answer: Promise<Answer> | undefined = load(asked)
+  // the list tells of a failure, if it ever opens
+  answer.catch(() => {})
+  return (ask: GoodsAsk) => {
+    const own = JSON.stringify(ask) === JSON.stringify(asked) ? answer : undefined
+    answer = undefined
+    return own
+  }
+}
+
 /** The goods of the chosen class whose name holds the typed text, page by page. */
 export function useGoodsList<Goods extends ListedGoods>(filter: GoodsFilter, load: GoodsSource<Goods>['load']) {
   const { rows, state, show } = usePaged<Goods>(async (page, size) => {
     if (filter.page) filter.page = page
-    const ask: GoodsAsk = {
-      page,
-      rows: size,
-      sort: '',
-      order: '',
-      CatelogId: Math.max(0, filter.searchGoodsClassId),
-      searchKey: filter.searchGoodsName.trim()
-    }
-    return (await accepted(inRows(load(ask), offered)))?.result
+    return (await accepted(inRows(load(askFor(filter, page, size)), offered)))?.result
   }, filter.pagesize)
 
   const pause = newest(() => new Promise(resolve => setTimeout(resolve, 300)))
