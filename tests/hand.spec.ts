@@ -1,4 +1,4 @@
-import type { Locator } from '@playwright/test'
+import type { Locator, Page } from '@playwright/test'
 import { daysAgo } from './lists'
 import { card, dialog, expect, login, press, test, toast } from './shop'
 import { openSettings, tile } from './settings'
@@ -170,6 +170,16 @@ test('Enter that closes a dialog does not open it again', async ({ page }) => {
   await expect(dialog(page, '积分抵现')).toBeHidden()
 })
 
+test('members that were found lie over no button of the checkout', async ({ page }) => {
+  await login(page)
+  await card(page, 'A1').click()
+  await press(page, '结账')
+  const checkout = dialog(page, '结账')
+  await type(checkout.getByPlaceholder('请输入会员手机号'), '139')
+  await expect(page.getByRole('option', { name: '王清和' })).toBeVisible()
+  await checkout.getByRole('button', { name: '微信' }).click({ trial: true })
+})
+
 test('Enter leads through the login, and a refused code is typed over at once', async ({ page }) => {
   await page.goto('#/login')
   await type(page.getByLabel('账号', { exact: true }), 'cashier')
@@ -278,4 +288,65 @@ test('a dialog that follows another gives the cursor back to where the first was
   await press(form, '确定退款')
   await expect(form).toBeHidden()
   await expect(refund).toBeFocused()
+})
+
+test('a dialog opens with the cursor where its work begins, by mouse and by key', async ({ page }) => {
+  test.slow()
+  await login(page)
+  const button = (name: string, within: Page | Locator = page) =>
+    within.getByRole('button', { name, exact: true }).filter({ visible: true }).first()
+  const line = (text: string) =>
+    page
+      .getByRole('row')
+      .filter({ hasText: text, has: page.getByRole('button') })
+      .first()
+  const more = async (name: string) => {
+    await button('更多', page.locator('.el-table__row').first()).click()
+    const item = page.getByRole('menuitem', { name })
+    await expect(item).toBeVisible()
+    return item
+  }
+  const inSettings = (name: string) => async () => tile(page, name)
+  const limits = async () => {
+    if (!(await dialog(page, '手动优惠设置').isVisible())) await tile(page, '手动优惠幅度设置').click()
+    return dialog(page, '手动优惠设置')
+  }
+  const room = (table: string, name: string) => async () => {
+    if (!(await dialog(page, table).isVisible())) await card(page, table).click()
+    return button(name)
+  }
+  const rows: [address: string, opener: () => Promise<Locator>, title: string, place: string][] = [
+    ['/accountdetail?key=1', async () => button('提现'), '提现', '选择银行卡：'],
+    ['/accountdetail?key=1', async () => button('去申请', line('系统销售合作申请')), '系统销售合作申请', '姓名'],
+    ['/accountdetail?key=1', async () => button('去申请', line('云仓供应商申请')), '云仓供应商申请', '执照名称'],
+    ['/memberlevel', async () => button('升级'), '升级方案', '升级方案：'],
+    ['/memberindex', () => more('赠送卡券'), '赠送卡券', '优惠券'],
+    [
+      '/masterindex',
+      async () => button('编辑', page.locator('.el-table__row').filter({ hasText: '顾青' })),
+      '修改员工',
+      '姓名:'
+    ],
+    ['/chain', async () => button('修改'), '修改店铺', '店铺名称'],
+    ['/employeeExpenses', async () => button('薪资考勤设置'), '薪资考勤设置', '沈岚 底薪'],
+    ['/setting', inSettings('设置打印机'), '设置打印机', '打印机列表：'],
+    ['/setting', inSettings('打印模板'), '打印模板', '保存'],
+    ['/setting', async () => button('新增', await limits()), '新增手动优惠幅度', '角色：'],
+    ['/setting', async () => button('修改', await limits()), '修改手动优惠区间', '开始值：'],
+    ['/scOrder', async () => button('申请售后'), '申请退货', '退款原因：'],
+    ['/scOrder', async () => button('售后单填写'), '填写快递单号', '快递公司：'],
+    ['/index3', room('菊圃', '维护'), '维护', '操作人员：'],
+    ['/index3', room('竹里', '设备报修'), '设备报修', '']
+  ]
+  for (const [address, opener, title, place] of rows) {
+    await page.goto(`#${address}`)
+    for (const way of ['click', 'press'] as const) {
+      const link = await opener()
+      await (way === 'click' ? link.click() : link.press('Enter'))
+      const at = dialog(page, title).last().locator(':focus')
+      await expect(at, `${title} by ${way}`).toHaveAccessibleName(new RegExp(`${place}$`))
+      await page.keyboard.press('Escape')
+      await expect(dialog(page, title)).toBeHidden()
+    }
+  }
 })

@@ -81,8 +81,16 @@ function lower(event: MouseEvent) {
 }
 
 const questionOf = (target: EventTarget | null) => (target as Element).closest('.el-message-box')
-/** When a question has got the cursor, as it does when it opens. */
+/** When a question has got the cursor, as it does when it opens, or a button of another dialog. */
 let asked = -Infinity
+let offered: Element | undefined
+
+/** Sets the cursor on the button that a dialog opens on: nobody means it who has not seen it. */
+export function offer(button: HTMLElement) {
+  offered = button
+  asked = performance.now()
+  button.focus()
+}
 
 function noteQuestion({ target, relatedTarget, timeStamp }: FocusEvent) {
   const question = questionOf(target)
@@ -94,7 +102,8 @@ let entered: EventTarget | null = null
 
 function hold(event: KeyboardEvent) {
   const isWriting = (event.target as HTMLElement).matches('textarea, [contenteditable=true]')
-  const isUnread = questionOf(event.target) && event.timeStamp - asked < SEEN
+  const isAsked = event.target === offered || questionOf(event.target)
+  const isUnread = isAsked && event.timeStamp - asked < SEEN
   entered = event.target
   if (event.key === 'Enter' && (event.repeat || isUnread) && !isWriting) swallow(event)
 }

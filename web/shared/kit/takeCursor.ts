@@ -1,15 +1,65 @@
 import { nextTick } from 'vue'
+import { offer } from '../../core/strayPresses'
 import { topDialog } from '../../core/topDialog'
+import { enterBox } from '../form/marked'
+
+const isLeaving = (dialog: Element) => dialog.closest('[class*=fade-leave]') !== null
+
+const isOnTop = (dialog: Element) => topDialog()?.contains(dialog) ?? false
+
+/** What one types into, or opens with a key. */
+const boxes =
+  'input:not([type=radio], [type=checkbox], [type=file], [readonly]:not([role=combobox])), textarea, [contenteditable=true]'
+
+/** Where the work in a dialog begins: in what is marked "autofocus", else in its first box, else on its main button. */
+function startOf(dialog: Element) {
+  const marked = dialog.querySelector<HTMLElement>('[autofocus]')
+  if (marked) return marked
+  const box = [...dialog.querySelectorAll<HTMLElement>(boxes)].find(
+    each => !each.matches(':disabled, .el-pagination *') && each.checkVisibility()
+  )
+  return box ?? dialog.querySelector<HTMLElement>('.main-button:enabled')
+}
 
 /**
- * A field marked "autofocus" takes the cursor from the dialog around it, so that one can type at once: before the next
- * key, which may be on its way.
+ * The cursor of a dialog, from its opening on: it begins where the work does, so that one can type at once, before the
+ * next key, which may be on its way. What comes later (a record, the next step) is begun in the same way, and so is the
+ * dialog itself when the row has gone in which the cursor was. A cursor that a hand has put elsewhere stays.
  */
-export async function takeCursor(dialog: Element | null | undefined) {
+export async function takeCursor(dialog: HTMLElement | null | undefined) {
   // the kit sets it on the dialog itself first
   await nextTick()
   await nextTick()
-  dialog?.querySelector<HTMLElement>('[autofocus]')?.focus()
+  if (!dialog) return
+  let begun: HTMLElement | null = null
+  let last: Element | null = null
+
+  function begin(isLater = false) {
+    const at = document.activeElement
+    const isLost = at === document.body && last?.isConnected === false
+    const rests = at === document.body || at === dialog || (at === begun && !at?.matches(boxes))
+    if (!rests || isLeaving(dialog!) || (at === document.body && !isOnTop(dialog!))) return
+    const next = startOf(dialog!)
+    if (!next || (next === begun && !isLost)) return
+    // it may be on its way from one box to the next
+    if (at === document.body && !isLater) return void setTimeout(begin, 0, true)
+    if (next.matches(boxes)) enterBox(next)
+    else offer(next)
+    if (document.activeElement === next) begun = next
+    else if (isLost) dialog!.focus()
+  }
+
+  dialog.addEventListener('focusin', ({ target }) => (last = target as Element))
+  // the menu that has opened it fetches the cursor back as it closes
+  dialog.addEventListener('focusout', async ({ target, relatedTarget }) => {
+    if (!(relatedTarget instanceof Element) || dialog.contains(relatedTarget)) return
+    await nextTick()
+    const isBehind = isOnTop(dialog) && !relatedTarget.closest('.el-popper')
+    if (isBehind && !isLeaving(dialog) && document.activeElement === relatedTarget) (target as HTMLElement).focus()
+  })
+  begin()
+  const watching = new MutationObserver(() => begin())
+  watching.observe(dialog, { childList: true, subtree: true, attributeFilter: ['disabled'] })
 }
 
 /**
@@ -18,7 +68,7 @@ export async function takeCursor(dialog: Element | null | undefined) {
  */
 export function putBack(button: HTMLElement, from: EventTarget | null) {
   const dialog = button.closest<HTMLElement>('[role=dialog]')
-  if (dialog?.closest('[class*=fade-leave]')) return
+  if (dialog && isLeaving(dialog)) return
   const isBox = from instanceof HTMLElement && from.matches('input, textarea, [contenteditable=true]')
   const missing = dialog?.querySelector<HTMLElement>('.el-form-item.is-error :is(input, textarea)')
   if (document.activeElement !== button && document.activeElement !== document.body) return
@@ -39,8 +89,10 @@ export function leaveCursor(event: Event) {
 
 /** A cursor whose place has gone stays in the dialog on top: the next key would work on the page behind. */
 export function keepCursor(place?: HTMLElement | null) {
-  for (const next of [place, topDialog()?.querySelector<HTMLElement>('[tabindex]')])
-    if (document.activeElement === document.body) next?.focus()
+  const dialog = topDialog()?.querySelector<HTMLElement>('[tabindex]')
+  if (document.activeElement === document.body) dialog?.focus()
+  const at = document.activeElement
+  if (at === document.body || (at === dialog && dialog?.contains(place ?? null))) place?.focus()
 }
 
 let last: HTMLElement | undefined
