@@ -45,6 +45,7 @@ test('an operator changes the password, and logs in with the new one', async ({ 
   expect(await shop.calls('Master/EditMyPwd')).toEqual([])
   await change('demo12', 'tea 2027', 'tea 2027')
   await expect(toast(page, '旧密码不正确')).toBeVisible()
+  await expect(form.getByLabel('旧密码')).toBeFocused()
   await change('demo1234', 'tea 2027 ', 'tea 2027')
   await expect(toast(page, '修改成功')).toBeVisible()
   await expect(form).toBeHidden()

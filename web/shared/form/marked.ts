@@ -39,6 +39,12 @@ function mark(root: HTMLElement, isSearch = false) {
   })
 }
 
+/** Sets the cursor into a box: what is typed next takes the place of what stands there. */
+export function enterBox(box: HTMLElement) {
+  if (box instanceof HTMLInputElement) box.select()
+  box.focus()
+}
+
 /**
  * Whoever comes to a filled box finds the old value marked, so that the new one takes its place: by a press, also
  * beside the text, by Tab or by `autofocus`. The next press sets the cursor, unless that would stand before the whole

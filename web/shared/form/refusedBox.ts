@@ -1,6 +1,7 @@
 import { nextTick } from 'vue'
 import { say } from '../../core/say'
 import { topDialog } from '../../core/topDialog'
+import { enterBox } from './marked'
 import './refusedBox.css'
 import { textOf, type Wrong, type WrongBox } from './wrong'
 
@@ -77,7 +78,7 @@ export async function mayGoOn(near: Element, part = '') {
   }
   if (box) {
     tellFault(box)
-    box.focus()
+    enterBox(box)
   }
   // the form may have been left meanwhile, or whoever waited is asked something over it
   const next = topDialog()
@@ -102,7 +103,8 @@ export function leadTo({ box: name, row = 0 }: Omit<WrongBox, 'text'>) {
     box.closest('.el-form-item')?.querySelector('.el-form-item__label')?.textContent,
     box.placeholder
   ]
-  boxes.filter(box => !box.disabled && namesOf(box).some(each => bare(each) === bare(name)))[row]?.focus()
+  const named = boxes.filter(box => !box.disabled && namesOf(box).some(each => bare(each) === bare(name)))
+  if (named[row]) enterBox(named[row])
 }
 
 /** Says what is wrong, and puts the cursor there. */

@@ -33,6 +33,8 @@ interface FormPlan<Stored, Typed extends object, Answer> {
    * what the fields don't show.
    */
   told?: (keys: string[], now: unknown, record: Stored) => string | undefined
+  /** The box that the server alone can judge: its refusal leads there. */
+  judged?: string
   /** What follows a save. */
   then?: (typed: Typed, done: Done<Answer>) => unknown
 }
@@ -227,13 +229,18 @@ export function useForm<Stored, Typed extends object, Answer>(
     }
     const operation = plan.save(typed.value, record)
     tried = operation.booking
+    let isUnheard = false
     const done = await carryOut({
       success: '保存成功',
       tell: plan.onPage ? tell : undefined,
       ...operation,
       late,
-      unheard: () => (unheard = { typed: mine, before, beside })
+      unheard() {
+        isUnheard = true
+        unheard = { typed: mine, before, beside }
+      }
     })
+    if (!done && !isUnheard && plan.judged) wrong.value = { box: plan.judged, text: '' }
     return done && finish(done)
   })
 
