@@ -205,6 +205,14 @@ test('classes are named once, and the filter knows them at once', async ({ page,
   await press(classes, '确定')
   await expect(toast(page, '操作成功')).toBeVisible()
 
+  // typed one after another, each is one
+  for (const each of ['春茶', '夏茶', '秋茶']) {
+    await page.keyboard.type(each, { delay: 60 })
+    await page.keyboard.press('Enter')
+  }
+  for (const each of ['春茶', '夏茶', '秋茶'])
+    await expect(classes.getByRole('cell', { name: each, exact: true })).toBeVisible()
+
   const own = classes.getByRole('row').filter({ hasText: '节令礼品' })
   await press(own, '修改')
   const edited = classes.getByRole('textbox', { name: '分类名称', exact: true })

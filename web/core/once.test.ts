@@ -38,6 +38,7 @@ it('stays locked as long as a slow request runs and opens again when it fails', 
 
 it.each([
   ['sent nothing', async () => 0],
+  ['opened a dialog that loads something', () => void Promise.resolve().then(sending)],
   [
     'ended with an error that was told',
     async () => {

@@ -29,14 +29,18 @@ export function once<Args extends unknown[], Result>(
     busy.value = running.value = true
     const { sent, errors } = progress
     const rest = new Promise(resolve => setTimeout(resolve, LOCK))
+    let sentAtOnce: number | undefined
     let ends = false
     try {
-      const result = await action(...args)
+      const ending = action(...args)
+      // what has only opened a dialog has sent nothing, whatever that one loads
+      if (!(ending instanceof Promise)) sentAtOnce = progress.sent
+      const result = await ending
       ends = isOver?.(result) === true
       return result
     } finally {
       running.value = false
-      if (ends || progress.sent === sent || progress.errors > errors) busy.value = false
+      if (ends || (sentAtOnce ?? progress.sent) === sent || progress.errors > errors) busy.value = false
       else void rest.then(() => (busy.value = false))
     }
   }
