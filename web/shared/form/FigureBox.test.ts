@@ -54,7 +54,7 @@ it.each<[box: object, before: number | string, keys: string, text: string, value
   [money, 25, '05', '05', 5, '5'],
   [money, '', '12.345', '12.34', 12.34],
   [money, '', '1.2.3', '1.23', 1.23],
-  [money, '', '1234567890', '123456789', 123456789],
+  [{ kind: 'price' }, '', '12345678.95', '12345678.95', 12345678.95],
   // keys that don't belong here leave the mark where it is
   [money, 58, 'a ', '58', 58],
   [money, 58, 'a2', '2', 2],
@@ -68,7 +68,8 @@ it.each<[box: object, before: number | string, keys: string, text: string, value
   [{ kind: 'percent' }, '', '150', '150', 100, '100'],
   [{ kind: 'percent', decimals: 2 }, '', '12.5', '12.5', 12.5],
   [{ kind: 'code' }, '66', '0080', '0080', '0080'],
-  [{ ...money, most: 200 }, 20, '300', '300', 200, '200']
+  [{ ...money, most: 200 }, 20, '300', '300', 200, '200'],
+  [{ ...money, most: 200 }, '', '1234567890', '1234567890', 200, '200']
 ])('%j with %j takes the keys %s as %s', async (props, before, keys, text, value, shown = text) => {
   const box = await enter(props, before)
   await box.type(...keys)
@@ -96,7 +97,9 @@ it.each([
   [whole, '2.5'],
   [{ kind: 'percent' }, '12.5'],
   [{ kind: 'factor' }, '8.5'],
-  [money, '-5']
+  [money, '-5'],
+  [money, '1234567.89'],
+  [whole, '1234567890']
 ])('%j keeps %s in sight and refuses it; the value is the one from before', async (props, typed) => {
   const { input, value, left, type } = await enter(props, 1)
   await type(...typed)

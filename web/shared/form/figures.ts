@@ -1,8 +1,8 @@
 /**
- * What a box holds: amounts, what one unit costs, a factor of a price (0.85), pieces, per cent, digits that are no number,
- * a telephone with its hyphens.
+ * What a box holds: amounts, prices and pay, which may be larger, what one unit costs, a factor of a price (0.85), pieces,
+ * per cent, digits that are no number, a telephone with its hyphens.
  */
-export type FigureKind = 'money' | 'cost' | 'factor' | 'whole' | 'percent' | 'code' | 'telephone'
+export type FigureKind = 'money' | 'price' | 'cost' | 'factor' | 'whole' | 'percent' | 'code' | 'telephone'
 
 /** Its value is the text. */
 export const isTextKind = (kind?: FigureKind) => kind === 'code' || kind === 'telephone'
@@ -11,7 +11,7 @@ interface FigureRule {
   kind: FigureKind
   /** None: a point is refused once the box is left. */
   decimals: number
-  /** The longest text. */
+  /** The longest text: a longer code ends there, a longer figure is refused. */
   longest: number
   /** A larger value becomes this one. */
   most: number
@@ -21,6 +21,7 @@ interface FigureRule {
 
 const rules: Record<FigureKind, Omit<FigureRule, 'kind'>> = {
   money: { decimals: 2, longest: 9, most: Infinity },
+  price: { decimals: 2, longest: 11, most: Infinity },
   cost: { decimals: 4, longest: 12, most: Infinity },
   factor: { decimals: 2, longest: 4, most: 1 },
   whole: { decimals: 0, longest: 9, most: Infinity },
@@ -48,14 +49,14 @@ function meant(text: string, { kind }: FigureRule) {
     .replace(/(?!^)-/g, '')
 }
 
-/** A whole text that came at once: cleaned first, then cut to what the box can hold. */
+/** A whole text that came at once. Cut in its length, an amount would be another one: it stays in sight, to be refused. */
 function cleanFigure(text: string, rule: FigureRule) {
   const { kind, decimals, longest } = rule
   if (isTextKind(kind)) return meant(text, rule).slice(0, longest)
   const [whole = '', ...parts] = meant(text, rule).split('.')
-  if (!parts.length) return whole.slice(0, longest)
-  // what follows the point of a whole number stays in sight, to be refused
-  return `${whole}.${parts.join('').slice(0, decimals || undefined)}`.slice(0, longest)
+  if (!parts.length) return whole
+  // so does what follows the point of a whole number
+  return `${whole}.${parts.join('').slice(0, decimals || undefined)}`
 }
 
 /** A text with its mark, or with its cursor where both ends are one. */
@@ -111,10 +112,15 @@ export function changedFigure(before: Marked | undefined, now: Marked, rule: Fig
   return inGroups(changed(before && withoutBlanks(before), plain, rule), rule.groups)
 }
 
+/** Where there is a largest value, a longer text stands for that. */
+export const isTooLong = (text: string, { kind, longest, most }: FigureRule) =>
+  !isTextKind(kind) && most === Infinity && text.length > longest
+
 /** What a text stands for: '' for nothing, undefined where it is none of what is asked. */
-export function readFigure(text: string, { kind, decimals, most }: FigureRule): number | string | undefined {
+export function readFigure(text: string, rule: FigureRule): number | string | undefined {
+  const { kind, decimals, most } = rule
   if (isTextKind(kind)) return text
-  if (text.startsWith('-')) return undefined
+  if (text.startsWith('-') || isTooLong(text, rule)) return undefined
   if (!/\d/.test(text)) return ''
   const value = Number(text)
   // "8.5" for 0.85: cut to 1 it would be no discount at all
@@ -123,8 +129,10 @@ export function readFigure(text: string, { kind, decimals, most }: FigureRule): 
 }
 
 /** Why a text that stands for nothing is refused. */
-export function figureFault(text: string, { kind }: FigureRule) {
+export function figureFault(text: string, rule: FigureRule) {
+  const { kind, longest } = rule
   if (text.startsWith('-')) return `“${text}”是负数，请重新填写`
+  if (isTooLong(text, rule)) return `“${text}”太长，最多${longest}个字符，请重新填写`
   return kind === 'factor' ? `“${text}”不是折扣，八五折请填写0.85` : `“${text}”不是整数，请重新填写`
 }
 
