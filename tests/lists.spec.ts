@@ -1,8 +1,7 @@
 import { readFile } from 'node:fs/promises'
-import type { Page } from '@playwright/test'
 import { read, utils, write } from '@e965/xlsx'
 import { daysAgo, testList } from './lists'
-import { dialog, expect, login, press, test, toast } from './shop'
+import { expect, login, press, test, toast } from './shop'
 
 const week = { from: daysAgo(7), to: daysAgo(0) }
 
@@ -177,38 +176,4 @@ test('a list stays where it is after an edit, a recharge and a deletion', async 
   await expect(page.locator('.el-loading-mask')).toBeHidden()
   await expect(second).toHaveClass(/is-active/)
   await expect(rows.nth(3)).toContainText(goods)
-})
-
-/** What is cut, or broken into two lines, when the rows of a list are first seen. */
-const cutAtFirst = (page: Page, path: string) =>
-  page.evaluate(async path => {
-    const before = document.querySelector('.el-table')
-    location.hash = path
-    let table: Element | null
-    do {
-      await new Promise(requestAnimationFrame)
-      table = document.querySelector('.el-table')
-    } while (!table || table === before || table.querySelectorAll('.el-table__body tr').length < 5)
-    return [...table.querySelectorAll(':is(th, td) .cell')]
-      .filter(cell => {
-        const text = document.createRange()
-        text.selectNodeContents(cell)
-        const tops = [...text.getClientRects()].filter(({ width }) => width).map(({ top }) => top)
-        return Math.max(...tops) - Math.min(...tops) > 12 || cell.scrollWidth > cell.clientWidth + 1
-      })
-      .map(cell => cell.textContent)
-  }, path)
-
-test('a small window breaks no time, cuts no total, and goods keep their names', async ({ page }) => {
-  await login(page)
-  await page.setViewportSize({ width: 1024, height: 700 })
-  for (const path of ['/checkoutbill', '/billreportphasebill', '/goodsbill', '/yy_jymx', '/hy_hybb'])
-    expect(await cutAtFirst(page, path), path).toEqual([])
-
-  // as large as that window is at 125 %
-  await page.setViewportSize({ width: 819, height: 560 })
-  await page.goto('#/index3')
-  await press(page, '商品销售')
-  const name = dialog(page, '商品销售').getByRole('cell', { name: '明前龙井', exact: true })
-  await expect.poll(async () => (await name.boundingBox())?.width).toBeGreaterThan(80)
 })

@@ -19,19 +19,23 @@ it('a column holds what it shows in one line, but for long texts', () => {
       name: '明前龙井',
       span: '1小时15分钟',
       memo: '靠窗，先上茶点，十点以前不要打扰客人',
+      roomname: '湖心亭观景茶室三号厅南侧窗边',
       money: 999999.5
     },
-    { code: '5A00000000158380', name: '冰糖', span: '50分钟', memo: '', money: 1 }
+    { code: '5A00000000158380', name: '冰糖', span: '50分钟', memo: '', roomname: '松风', money: 1 }
   ]
   const columns: Column<(typeof rows)[0]>[] = [
     { field: 'name', label: '商品' },
     { field: 'code', label: '商品条码', width: 120 },
     { field: 'span', label: '消费时长' },
     { field: 'memo', label: '备注', width: 96 },
+    { field: 'roomname', label: '房间' },
     { field: 'money', label: '金额', form: 'money', width: 72, total: true }
   ]
   // the sum has one digit more than its parts, and the first column says whose sum it is
-  expect(lineWidths(columns, rows, '本页合计金额')).toEqual([110, 151, 106, 96, 101])
+  expect(lineWidths(columns, rows, '本页合计金额')).toEqual([110, 151, 106, 96, 198, 101])
+  // with a sign before it
+  expect(lineWidths(columns, [{ ...rows[0]!, money: 1234567 }], '', field => field === 'money').at(-1)).toBe(115)
   expect(lineWidths(columns, [])).toEqual(columns.map(leastWidth))
 })
 

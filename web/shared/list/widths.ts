@@ -1,5 +1,6 @@
 import { computed, ref } from 'vue'
 import { isFigure, textOf, totalOf, valueOf, type Column } from './columns'
+import { textWidth } from './textWidth'
 
 /** What the forms need, in pixels; less in a tight table. */
 const ofForm = { money: 88, cost: 88, count: 72, day: 104, minute: 136, time: 158 }
@@ -16,26 +17,31 @@ export function leastWidth({ label, tip, form, width, sorts, under }: Column<nev
 /** Longer texts, such as remarks, may stand in two lines. */
 const LINE = 172
 
-/** The room of what stands in one line, beside the line of a cell; none for a long text. */
-function lineWidth(text: string) {
-  let width = 0
-  for (const char of text) width += char > '~' ? 14 : ' -.,:'.includes(char) ? 4.5 : 7.8
-  return width <= LINE || /^[\w-]+$/.test(text) ? Math.ceil(width) + 26 : 0
+/** The room of what stands in one line, beside the line of a cell. A long text needs none, a long name as much as a line. */
+function lineWidth(text: string, isName: boolean) {
+  const width = textWidth(text)
+  if (width <= LINE || /^[\w-]+$/.test(text)) return Math.ceil(width) + 26
+  return isName ? LINE + 26 : 0
 }
 
 /** A row has one line: each column is as wide as the longest that it shows, the first also as what the totals are called. */
 export function lineWidths<Row extends object>(
   columns: readonly Column<Row>[],
   rows: readonly Row[],
-  totals = ''
+  totals = '',
+  isDrawn: (field: string) => boolean = () => false
 ): number[] {
   const hasTotals = columns.some(({ total }) => total)
   return columns.map((column, index) => {
-    const texts = [...rows.map(row => textOf(column.form, valueOf(column, row))), totalOf(column, rows)]
+    // so the server calls the fields that tell the rows apart: rooms, goods, members, coupons
+    const isName = /name$/i.test(column.field)
+    // a page that draws its figures itself puts a sign before them
+    const sign = isFigure(column) && isDrawn(column.field) ? '￥' : ''
+    const texts = [...rows.map(row => sign + textOf(column.form, valueOf(column, row))), totalOf(column, rows)]
     if (!index && hasTotals) texts.push(totals)
     // of many texts only those are measured that may need more
     return texts.reduce(
-      (most, text) => (text.length * 14 + 26 > most ? Math.max(most, lineWidth(text)) : most),
+      (most, text) => (text.length * 14 + 26 > most ? Math.max(most, lineWidth(text, isName)) : most),
       leastWidth(column)
     )
   })
@@ -69,12 +75,14 @@ interface Table<Row> {
   rows: () => readonly Row[]
   /** What the line of totals is called. */
   totals: () => string
+  /** Whether the page draws the cells of a field itself. */
+  isDrawn?: (field: string) => boolean
   /** What boxes to tick and marks to open take, before the first column. */
   marks: () => number
 }
 
 /** How the kit draws each column: how wide, and which stay in sight while the others scroll. */
-export function useWidths<Row extends object>({ columns, rows, totals, marks }: Table<Row>) {
+export function useWidths<Row extends object>({ columns, rows, totals, isDrawn, marks }: Table<Row>) {
   const room = ref(Infinity)
 
   const keptFrom = computed(() => columns().findIndex(({ field, kept }) => kept === true || field === 'actions'))
@@ -87,7 +95,7 @@ export function useWidths<Row extends object>({ columns, rows, totals, marks }: 
   )
 
   const roomy = computed(() => {
-    const widths = lineWidths(columns(), rows(), totals())
+    const widths = lineWidths(columns(), rows(), totals(), isDrawn)
     return widths.map((width, index) => (index === widths.length - 1 ? width + BAR : width))
   })
   const left = computed(() => room.value - marks())
