@@ -171,7 +171,7 @@ export const groups: ParameterGroup[] = [
     title: '微信商城相关设置',
     icon: 'phone',
     parameters: [
-      ...offOrOn(['onlineshop', '线上商城：']),
+      choice('number', 'onlineshop', '线上商城：', '关闭', '开启'),
       whole('WxDefaultMemId', '微信默认会员等级ID：'),
       figure('WxMemPoint', '会员签到赠送积分：'),
       figure('WxSharePoint', '会员分享赠送积分：')
