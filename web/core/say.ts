@@ -36,6 +36,8 @@ export const say = {
   error: toast('error', '操作没有完成，请稍后重试'),
   warning: toast('warning'),
   info: toast('info'),
+  /** What was refused has been done: nothing says any more that it was not. */
+  forgetErrors: () => ElMessage.closeAll('error'),
   /** Says that a request failed. What is no failed request is a fault of the page and is thrown on. */
   failure(error: unknown) {
     const reason = failureReason(error)

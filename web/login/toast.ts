@@ -8,3 +8,8 @@ export async function toast(kind: Kind, text: string) {
   const toasts = await loadToasts().catch(() => undefined)
   toasts?.say[kind](text)
 }
+
+export async function forgetErrors() {
+  const toasts = await loadToasts().catch(() => undefined)
+  toasts?.say.forgetErrors()
+}

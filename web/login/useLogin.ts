@@ -8,7 +8,7 @@ import { writePermissions, writeSession } from '../core/session'
 import { keepHere } from '../core/workstation'
 import { failuresAfter, isRefusal, isResting, loginFailMessage, resetFailMessage, type Road } from './failures'
 import { clearRemembered, rememberedAccount, rememberedByShell, writeRemembered, type Account } from './remembered'
-import { toast } from './toast'
+import { forgetErrors, toast } from './toast'
 import { usePictures } from './usePictures'
 import { useSmsCode } from './useSmsCode'
 
@@ -126,6 +126,7 @@ export function useLogin() {
     submitting.value = false
     if (answer && isRefusal(answer)) return handleLoginError(answer, next.road)
     if (!answer?.complist) return complain('登录失败，请重试')
+    void forgetErrors()
     attempt = next
     if (next.road === 'password') keepAccount(next.account)
     if (answer.complist.length === 1) return enterShop(answer.complist[0]!.CompID)
