@@ -1,7 +1,7 @@
 import { readFile } from 'node:fs/promises'
 import { read, utils, write } from '@e965/xlsx'
 import { daysAgo, testList } from './lists'
-import { expect, login, press, test, toast } from './shop'
+import { dialog, expect, login, press, test, toast } from './shop'
 
 const week = { from: daysAgo(7), to: daysAgo(0) }
 
