@@ -17,7 +17,7 @@ export async function checkOut(visit: RoomVisit): Promise<boolean> {
     say.warning('这张账单还有一笔付款在等待结果，请稍候再结账')
     return false
   }
-  if (await isPaidElsewhere(bills, isMade)) return false
+  if (await isPaidElsewhere(bills, prepaid, isMade)) return false
   // money that the customer has prepaid belongs on the bill first
   for (let [first] = unbooked(visit); first; [first] = unbooked(visit))
     if (!(await addPrepaid(visit)) && unbooked(visit).includes(first)) return false

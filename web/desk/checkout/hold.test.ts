@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, it, vi } from 'vitest'
-import { effectScope } from 'vue'
+import { effectScope, shallowReactive } from 'vue'
 import type { Board } from '../desk'
 import { till, type Payment } from '../../shared/payment/till'
 import { holdClock, holdForLeft } from './hold'
@@ -21,7 +21,7 @@ vi.mock('../../core/requests', () => ({
 vi.mock('../../shared/payment/taken', () => ({ isPending: () => false }))
 vi.mock('../../shared/payment/till', async () => ({
   till: (await import('vue')).shallowReactive(new Map()),
-  keyOf: { bill: String },
+  keyOf: { bill: (id: number | string) => `bill:${id}`, prepaid: (id: number | string) => `prepaid:${id}` },
   isMade: ({ log_no }: Payment) => log_no !== undefined,
   isOfThisShop: () => true
 }))
@@ -92,10 +92,15 @@ it('a refused clock is asked for before each payment, and told of until somebody
 })
 
 it.each([
-  ['is renewed until money that was taken is saved or seen to', 'LOG1', ['pauseTime', 'pauseTime']],
-  ['runs out for a payment without an outcome', undefined, []]
-])('a hold %s', async (_what, log_no, renewed) => {
-  till.set('L1', { key: '55', log_no } as Payment)
+  ['is renewed until money that was taken is saved or seen to', { log_no: 'LOG1' }, ['pauseTime', 'pauseTime']],
+  ['runs out for a payment without an outcome', {}, []],
+  [
+    'stands for what was paid at the checkout of a bill that has shrunk since',
+    { log_no: 'LOG1', key: 'prepaid:55', isFromCheckout: true },
+    ['pauseTime', 'pauseTime']
+  ]
+] as const)('a hold %s', async (_what, payment, renewed) => {
+  till.set('L1', { key: 'bill:55', ...payment } as Payment)
   const only = open()
   void only.ask()
   await asked()[0]!.answer('1')
@@ -114,7 +119,7 @@ it.each([
 })
 
 it('money that a closed window has left behind is held for, also where its outcome comes later', async () => {
-  const payment = { key: '56' } as Payment
+  const payment = { key: 'bill:56' } as Payment
   till.set('L1', payment)
   const stop = holdForLeft()
   await vi.advanceTimersByTimeAsync(3 * 60_000)
@@ -122,5 +127,48 @@ it('money that a closed window has left behind is held for, also where its outco
   payment.log_no = 'LOG1'
   await vi.advanceTimersByTimeAsync(3 * 60_000)
   expect(paths()).toEqual(['pauseTime'])
+  stop()
+})
+
+it.each([
+  ['granted', '1', ['ResumeTime']],
+  ['refused to the end', '0', []]
+])('money asks at once for a clock that another desk has, then every 20 s: %s', async (_what, code, back) => {
+  const payment = shallowReactive({ key: 'bill:55' } as Payment)
+  till.set('L1', payment)
+  const stop = holdForLeft()
+  const only = open()
+  void only.ask()
+  await asked()[0]!.answer('0', '另一收银台正在结账')
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(paths()).toEqual([])
+  payment.log_no = 'LOG1'
+  await vi.advanceTimersByTimeAsync(0)
+  await asked()[0]!.answer('0', '另一收银台正在结账')
+  // also when its checkout has closed
+  void only.release()
+  for (const answer of ['0', code]) {
+    await vi.advanceTimersByTimeAsync(20_000)
+    const requests = asked()
+    expect(requests.map(({ path }) => path)).toEqual(['pauseTime'])
+    await requests[0]!.answer(answer)
+  }
+  till.clear()
+  await vi.advanceTimersByTimeAsync(0)
+  const requests = asked()
+  expect(requests.map(({ path }) => path)).toEqual(back)
+  await requests[0]?.answer('1')
+  stop()
+})
+
+it('what a guest prepays who stays holds no clock', async () => {
+  till.set('L1', { key: 'prepaid:55', log_no: 'LOG1' } as Payment)
+  const stop = holdForLeft()
+  const only = open()
+  void only.ask()
+  await asked()[0]!.answer('1')
+  void only.release()
+  await vi.advanceTimersByTimeAsync(4 * 60_000)
+  expect(paths()).toEqual(['ResumeTime'])
   stop()
 })

@@ -3,47 +3,90 @@ import { notDone, type Answered } from '../../core/accepted'
 import { inTime, post, RequestFailure } from '../../core/requests'
 import { placeOf } from '../../shared/bill/place'
 import { isPending } from '../../shared/payment/taken'
-import { isMade, isOfThisShop, keyOf, till } from '../../shared/payment/till'
+import { isMade, isOfThisShop, keyOf, till, type Payment } from '../../shared/payment/till'
 import type { Board } from '../desk'
 
 interface Clock {
   isHeld: boolean
+  readonly refused: string | undefined
   ask(): Promise<boolean>
 }
 /** By its bill, as the checkout knows it that was opened last: the one before may still be ending. */
 const clocks = new Map<number, Clock>()
 
-const paidFor = (id: number) => [...till.values()].filter(({ key }) => key === keyOf.bill(id))
+/** The bill that money is to settle, also where it has become prepaid money since. */
+function settledBy({ key, isFromCheckout }: Payment) {
+  const start = [keyOf.bill(''), ...(isFromCheckout ? [keyOf.prepaid('')] : [])].find(start => key.startsWith(start))
+  return start === undefined ? undefined : Number(key.slice(start.length))
+}
+/** What a phone has paid, or may have, to settle a bill. */
+export const paidFor = (id: number) => [...till.values()].filter(payment => settledBy(payment) === id)
 
-/** A hold lasts for ten minutes. After a restart that of the window before has to run out first. */
+/** A hold lasts for ten minutes. */
 const RENEWED_AFTER = 3 * 60_000
-/** Bills whose clock stands for money alone. */
-const standing = new Set<number>()
+/** Another desk may have closed its checkout by then, and is to be told when it opens the next one. */
+const ASKED_AFTER = 20_000
+
+interface Standing {
+  /** It was granted, or perhaps so; nothing where only a closed window could tell. */
+  isHeld?: boolean
+  /** When to ask for it, in milliseconds. */
+  next: number
+}
+/** Bills whose clock stands for money, or should. */
+const standing = new Map<number, Standing>()
 
 /**
  * For money that a phone has paid and that is not on the bill yet the amount has to hold, and another desk is told before
- * it takes any: the hold is renewed until the money is saved or a person has seen to it. For a payment without an outcome
- * it runs out by itself.
+ * it takes any: the clock is asked for until it is granted, and then renewed, until the money is saved or a person has
+ * seen to it. For a payment without an outcome it runs out by itself.
  */
-async function holdForPaid(id: number) {
-  if (standing.has(id)) return
-  standing.add(id)
+async function holdForPaid(id: number, left?: Required<Standing>) {
+  const before = standing.get(id)
+  if (before) return void (left && Object.assign(before, left, { isHeld: before.isHeld || left.isHeld }))
+  const own: Standing = left ?? { next: 0 }
+  standing.set(id, own)
   const key = keyOf.bill(id)
   const isSeenTo = () => !paidFor(id).length
+  const isDue = () => paidFor(id).some(isMade) && Date.now() >= own.next
   while (isOfThisShop(key)) {
-    await soonerThan(RENEWED_AFTER, isSeenTo)
+    if (!isSeenTo() && !isDue()) {
+      await soonerThan(ASKED_AFTER, () => isSeenTo() || isDue())
+      continue
+    }
+    own.next = Date.now() + ASKED_AFTER
+    const open = clocks.get(id)
+    if (open) {
+      // it gives back what it was granted itself
+      if (isSeenTo()) break
+      if (open.refused || own.isHeld) void open.ask()
+      if (open.isHeld && !open.refused) Object.assign(own, { isHeld: true, next: Date.now() + RENEWED_AFTER })
+      continue
+    }
     const place = await placeOf(id)
+    if (clocks.has(id)) continue
     if (!isOfThisShop(key) || (place && place.state !== 0)) break
-    const roomid = place?.roomid ?? 0
-    const isOpen = clocks.has(id)
     if (isSeenTo()) {
-      if (place && !isOpen) await post('Tea/deliverResumeTime', { id, state: 9, roomid }).catch(() => {})
+      if (place && (own.isHeld ?? (await isGranted(id, place.roomid)) !== false)) await giveBack(id, place.roomid)
       break
     }
-    if (place && !isOpen && paidFor(id).some(isMade))
-      await post('Tea/deliverpauseTime', held(id, roomid)).catch(() => {})
+    const granted = place && (await isGranted(id, place.roomid))
+    if (place) own.isHeld ||= granted !== false
+    if (granted) own.next = Date.now() + RENEWED_AFTER
   }
   standing.delete(id)
+}
+
+/** Asks for the clock; nothing without an answer. */
+async function isGranted(id: number, roomid: number) {
+  const answer = await post('Tea/deliverpauseTime', held(id, roomid), { timeout: ASKED_AFTER }).catch(() => undefined)
+  return answer && notHeld(answer) === undefined
+}
+
+async function giveBack(id: number, roomid: number) {
+  await post('Tea/deliverResumeTime', { id, state: 9, roomid }, { keepalive: true }).catch(() => {})
+  // a checkout that was opened meanwhile may have asked for it before this has arrived
+  void clocks.get(id)?.ask()
 }
 
 /** Ends when something has come about, or after so long. */
@@ -58,17 +101,11 @@ const soonerThan = (milliseconds: number, hasCome: () => boolean) =>
     const stop = watch(hasCome, end)
   })
 
-/** For money that a closed window has left behind, also where its outcome comes only now. */
+/** For all money at tables, also what a closed window has left behind. */
 export const holdForLeft = () =>
   watch(
-    () => [...till.values()].filter(({ key }) => key.startsWith(keyOf.bill(''))),
-    payments => {
-      for (const { key } of payments) {
-        const id = Number(key.slice(keyOf.bill('').length))
-        // an open checkout sees to its own
-        if (!clocks.has(id)) void holdForPaid(id)
-      }
-    },
+    () => new Set([...till.values()].flatMap(payment => settledBy(payment) ?? [])),
+    bills => bills.forEach(id => void holdForPaid(id)),
     { immediate: true }
   )
 
@@ -80,11 +117,17 @@ const held = (id: number, roomid: number) => ({ resumeTime: 10, id, pauseid: 0, 
 
 /** The clock of one bill, which stands while its checkout is open. It is given back once, for this bill. */
 export function holdClock(board: Board, roomid: number, id: number) {
-  const clock: Clock = { isHeld: false, ask }
-  clocks.set(id, clock)
-  let asking: Promise<unknown> = Promise.resolve()
   /** Why the clock was not granted: mostly another desk has it. */
   let refused: string | undefined
+  const clock: Clock = {
+    isHeld: false,
+    ask,
+    get refused() {
+      return refused
+    }
+  }
+  clocks.set(id, clock)
+  let asking: Promise<unknown> = Promise.resolve()
   /** Somebody has made sure that the customer hasn't paid there. */
   let isDenied = false
 
@@ -136,15 +179,18 @@ export function holdClock(board: Board, roomid: number, id: number) {
       return false
     }
     clocks.delete(id)
-    if (!isHeld) return false
     if (paidFor(id).length) {
-      void holdForPaid(id)
+      void holdForPaid(id, { isHeld, next: refused ? 0 : Date.now() + RENEWED_AFTER })
       return false
     }
-    await post('Tea/deliverResumeTime', { id, state: 9, roomid }, { keepalive: true }).catch(() => {})
-    // a checkout that was opened meanwhile may have asked for it before this has arrived
-    void clocks.get(id)?.ask()
+    if (!isHeld) return false
+    await giveBack(id, roomid)
     return true
+  }
+
+  /** The bill is settled: nobody has to let its clock run on. */
+  function forget() {
+    if (clocks.get(id) === clock) clocks.delete(id)
   }
 
   /** Somebody closes or reloads the window. The amount has to hold for money that is on its way, too. */
@@ -161,6 +207,7 @@ export function holdClock(board: Board, roomid: number, id: number) {
     mark,
     unmark,
     release,
+    forget,
     get isHeld() {
       return clock.isHeld
     },

@@ -125,7 +125,7 @@ export function useRoomCheckout(visit: RoomVisit, close: (settled?: boolean) => 
     for (const payment of unsaved(bills)) {
       const { key, payway, amount, log_no } = payment
       const form = { paytype: String(payway), payvalue: amount, memo: `流水号 ${log_no}` }
-      await keep(payment, { key: prepaid[bills.indexOf(key)], record: '预付款', form })
+      await keep(payment, { key: prepaid[bills.indexOf(key)], record: '预付款', form, isFromCheckout: true })
       tellTaken(payment)
     }
     close()
@@ -183,7 +183,7 @@ export function useRoomCheckout(visit: RoomVisit, close: (settled?: boolean) => 
     // what it asks for belongs to these sums: an approval, or a surplus to give back
     desk.dialogs.closeAbout(room.roomid, ({ dialog, props }) => dialog !== SecretDialog && props.surplus === undefined)
     // the clock stands until a payment or a save that was sent has ended: its amount has to hold
-    if (await checkout.end()) return
+    if (await checkout.end()) return hold.forget()
     const isShown = () => desk.dialogs.shown.some(({ props }) => props.visit === visit)
     if ((await hold.release()) && isShown()) void visit.reload()
   })

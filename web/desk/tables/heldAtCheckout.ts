@@ -1,10 +1,10 @@
 import { quietly } from '../../core/accepted'
 import { post } from '../../core/requests'
 import { readRoomBill } from '../../shared/bill/record'
-import { keyOf, till } from '../../shared/payment/till'
+import { paidFor } from '../checkout/hold'
 
 /** Whether this computer has taken money for a bill, or may have: its next checkout counts that, or asks about it. */
-const isOwn = (id: number) => [...till.values()].some(({ key }) => key === keyOf.bill(id))
+const isOwn = (id: number) => paidFor(id).length > 0
 
 /** The names of those rooms whose clock another desk's checkout holds: it stands, and nobody has paused it. */
 export async function heldAtCheckout(rooms: readonly { id: number; name: string }[]) {

@@ -4,7 +4,7 @@ import { ask, say } from '../../core/say'
 import { replaceTry, unansweredTries } from '../../core/unanswered'
 import { paidTrade } from './charge'
 import { isConfirmed, type PayLine } from './entry'
-import { isPaidElsewhere } from './recall'
+import { isPaidElsewhere, isPrepaid } from './recall'
 import { unsaved, type Keys } from './taken'
 import { drop, isMade, keep, keyOf, nameOf, tell, till, type Payment } from './till'
 
@@ -57,7 +57,7 @@ export async function mayCharge(
   { beside = [], typed = [], held, onDenied }: Doubts & { typed?: readonly PayLine[] } = {}
 ): Promise<boolean | Payment> {
   // prepaid money belongs on the bill before the rest is paid
-  const prepaid = unsaved(beside).find(({ record }) => record === '预付款')
+  const prepaid = unsaved(beside).find(isPrepaid)
   if (prepaid) return tellFirst(prepaid)
   let elsewhere = await held?.()
   for (const payment of doubtful([...keys, ...beside])) {
@@ -113,7 +113,7 @@ export async function saveWanted(keys: Keys, booking: Booking) {
  */
 export async function mayPayOtherwise(keys: Keys, doubts: Doubts & { typed: readonly PayLine[] }) {
   if (!doubts.typed.some(line => !isConfirmed(line) && line.realValue)) return true
-  if (await isPaidElsewhere(keys, payment => isMade(payment) || payment.reason)) return false
+  if (await isPaidElsewhere(keys, doubts.beside, payment => isMade(payment) || payment.reason)) return false
   // whoever has taken money by phone was asked about another desk before: the clock alone is still wanted
   const held = doubts.typed.some(isConfirmed) ? async () => void (await doubts.held?.()) : doubts.held
   return (await mayCharge(keys, { ...doubts, held })) === true

@@ -1,10 +1,17 @@
+import { shallowReactive } from 'vue'
+import { quietly } from '../../core/accepted'
+import { readDate } from '../../core/dates'
 import { mayCome } from '../../core/earlierTry'
 import { atMost3s } from '../../core/lasting'
+import { post } from '../../core/requests'
 import { say } from '../../core/say'
+import { shopTimeAt } from '../../core/shopTime'
+import { placeOf } from '../bill/place'
 import { startPolling, paidTrade } from './charge'
 import { earlierPayments, type EarlierMoney } from './earlierMoney'
 import { isSettledWith } from './isSettledWith'
 import { allLasting, dropLasting, oneLasting } from './lasting'
+import { AT_ONCE } from './sent'
 import { follow, linesOf, whilePending, type Keys } from './taken'
 import { drop, isMade, isOfThisShop, keep, keyOf, tell, till, type Payment } from './till'
 import { isOpenWindow, ownWindow, whenGone } from './windows'
@@ -15,7 +22,9 @@ const paymentsIn = (kept: Payment | EarlierMoney) => ('lines' in kept ? earlierP
 async function takeOver(id: string, from: string) {
   const kept = await oneLasting<Payment | EarlierMoney>(id)
   if (kept?.window !== from) return []
-  const payments = paymentsIn(kept).map((payment): Payment => ({ ...payment, window: ownWindow }))
+  const payments = paymentsIn(kept).map(payment => shallowReactive<Payment>({ ...payment, window: ownWindow }))
+  // the bill tells as well before its save is sent once more
+  for (const payment of payments) if (payment.tried) payment.tried.arrived = () => hasArrived(payment)
   for (const payment of payments) await keep(payment)
   if (!till.has(id)) await dropLasting(id)
   return payments
@@ -31,6 +40,21 @@ async function isSaved(payment: Payment) {
   if (!key.startsWith(writeoff)) return
   const { isWrittenOff } = await import('./writeOff/hungBills')
   return isWrittenOff((form as WriteOffForm).debts.bills, lines, tried)
+}
+
+/**
+ * What the bill tells before the save is sent once more. While it is open it was not saved, unless somebody has opened it
+ * again since.
+ */
+async function hasArrived(payment: Payment) {
+  const { on = payment.key, at } = payment.tried!
+  const id = on.startsWith(keyOf.bill('')) ? Number(on.slice(keyOf.bill('').length)) : undefined
+  const place = id === undefined ? undefined : await placeOf(id)
+  if (place?.state !== 0) return (await isSaved(payment)) || undefined
+  const open = await quietly(post('Tea/GetRoomBill', { roomids: place.roomid }))
+  if (Number(open?.bill?.[0]?.Id) !== id) return
+  const sent = shopTimeAt(at).getTime() - AT_ONCE
+  return open!.fjzbill?.some(({ opdate }) => readDate(opdate).getTime() > sent) ? undefined : false
 }
 
 /** Finds out what became of it, as far as that is possible, and says so. */
@@ -87,10 +111,22 @@ export async function recallTaken() {
   await takeLeft()
 }
 
-/** Whether another window of this computer has taken the money for one of these, or may have. Says so. */
-export async function isPaidElsewhere(keys: Keys, counts: (payment: Payment) => unknown = () => true) {
+/** Money that a guest has prepaid belongs on the bill before the rest is paid. */
+export const isPrepaid = (payment: Payment) => isMade(payment) && payment.record === '预付款'
+
+/**
+ * Whether another window of this computer has taken the money for one of these, or may have, or for what the same customer
+ * pays `beside` them. Says so.
+ */
+export async function isPaidElsewhere(
+  keys: Keys,
+  beside: Keys = [],
+  counts: (payment: Payment) => unknown = () => true
+) {
+  const isOfCustomer = (payment: Payment) =>
+    keys.includes(payment.key) || (beside.includes(payment.key) && (!isMade(payment) || isPrepaid(payment)))
   const payment = (await atMost3s(takeLeft().catch(() => undefined)))?.find(
-    payment => keys.includes(payment.key) && counts(payment)
+    payment => isOfCustomer(payment) && counts(payment)
   )
   if (payment) say.warning(`${payment.name}已经在这台电脑的另一个窗口收款，请在那个窗口完成`)
   return payment !== undefined

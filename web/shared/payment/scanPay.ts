@@ -60,7 +60,7 @@ export async function scanPay(ask: ScanAsk): Promise<Payment | undefined> {
   const total_amount = roundMoney(ask.amount)
   const others = paymentsText(ask.others ?? paidBy(ask.entry?.lines ?? []))
   if (!(total_amount > 0)) return void say.error(`请输入正确付款金额${others && `，现在已由${others}付清`}`)
-  if (await isPaidElsewhere(keys)) return
+  if (await isPaidElsewhere(keys, ask.beside)) return
   const wanted = await saveWanted(keys, ask.booking)
   if (wanted === 'done') {
     say.success('已经保存，没有再收款')

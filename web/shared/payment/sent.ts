@@ -21,7 +21,7 @@ export function noted<Answer>(save: () => Promise<Answer>) {
 }
 
 /** In ms. The two clocks may differ by as much. */
-const AT_ONCE = 5000
+export const AT_ONCE = 5000
 /** In ms. No save arrives later. */
 const LATEST = 120_000
 

@@ -1,3 +1,4 @@
+import { shallowReactive } from 'vue'
 import type { Answered } from '../../core/accepted'
 import { carryOut, refusedBy, type Booking, type Operation } from '../../core/carryOut'
 import { roundMoney, summed } from '../../core/money'
@@ -106,11 +107,11 @@ export async function notePayment(
 ): Promise<Payment> {
   const { key, name, record, form, entry, keys } = of
   const at = Date.now()
-  const payment: Payment = {
+  const payment = shallowReactive<Payment>({
     ...{ id: `${ownWindow}:${key}:${at}`, key, name, record, form },
     ...{ payway, amount, at, window: ownWindow, by: session.get('MasterName') },
     beside: entry && { [together(keys)]: { entry, agreed: entry.yhmoney } }
-  }
+  })
   await keep(payment)
   return payment
 }

@@ -67,12 +67,15 @@ export interface Payment extends PaidFor, Lasting {
       /** All that it was to book, with other payments. */
       lines?: PayLine[]
     }
+  /** Prepaid money that was taken to settle a bill, which has shrunk since: the guest is about to go. */
+  isFromCheckout?: true
   /** A sale's next customer has nothing to do with it. */
   isAnothers?: boolean
   /** By the bills that were paid together: merged ones may be parted again. */
   beside?: Record<string, Beside>
 }
 
+/** Each of them is reactive by itself: the clock of a room waits for what becomes of it. */
 export const till = shallowReactive(new Map<string, Payment>())
 
 /** Whether the provider has confirmed it. */
@@ -153,6 +156,12 @@ export function tell(payment: Payment) {
   const who = by && by !== session.get('MasterName') ? `这笔款由${by}收取，没有权限保存时请${by}登录后完成。` : ''
   const text = `${nameOf(payment)}，流水号 ${log_no}。${reason}。${next}${who}`
   put('error', `款已收到，${record}${tried ? '可能已经保存' : '还没有保存'}`, text, () => letGo([payment]))
+}
+
+/** Its bill is at another table now. */
+export async function rename(payment: Payment, name: string) {
+  await keep(payment, { name })
+  if (shown.has(payment)) tell(payment)
 }
 
 /** Whatever was taken and isn't being saved stands on the screen. */
