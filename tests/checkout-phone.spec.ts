@@ -202,6 +202,29 @@ test.describe("a code on the customer's phone", () => {
     await expect(held(page, '款已收到')).toHaveCount(0)
   })
 
+  test('not saved when the window closed: minutes later its bill tells, and one press saves', async ({
+    page,
+    shop
+  }) => {
+    await page.route('**/api/Tea/SaveBill', route => route.abort())
+    await payByPhone(page, await checkOut(page, 'A1'), 'paid')
+    const told = held(page, '款已收到，账单可能已经保存')
+    await expect(told).toBeVisible()
+    await page.unroute('**/api/Tea/SaveBill')
+    await restart(page)
+    await expect(told).toBeVisible()
+    const dialog = await checkOut(page, 'A1')
+    // it may still be on its way
+    await settle(dialog)
+    await expect(dialogOf(page, '提示')).toContainText('请过两分钟再提交')
+    await press(dialogOf(page, '提示'), '取消')
+    await page.clock.runFor(130_000)
+    await settle(dialog)
+    await expect(success(page)).toContainText('￥150')
+    await expect(told).toBeHidden()
+    expect(await shop.calls('Tea/ScanningMemeber')).toHaveLength(1)
+  })
+
   test('saved together while the window was closed: their bill tells of both payments', async ({ page, shop }) => {
     await shop.next('Tea/SaveBill', { body: { code: '1', result: { status: 0, msg: '服务器忙' } } })
     await payByPhone(page, await checkOut(page, 'A1'), 'paid')
@@ -251,13 +274,20 @@ async function cancelLine(page: Page, room: string) {
   return { bill_id, total }
 }
 
-test('a bill that shrinks after its payment gives the rest back', async ({ page }) => {
+test('a bill that shrinks after its payment gives the rest back', async ({ page, browser }) => {
   await login(page)
   const dialog = await checkOut(page, 'A5')
   const paid = await yuanDue(dialog)
   const { bill_id, total } = await cancelLine(page, 'A5')
   await payByPhone(page, dialog, 'paid')
   await expect(page.getByText(`已收到的扫码付款比应付金额多${total}元`)).toBeVisible()
+  // another desk hears of the money before it takes any
+  const context = await browser.newContext()
+  const other = await context.newPage()
+  await login(other, 'lead')
+  await checkOut(other, 'A5')
+  await expect(toast(other, '另一收银台正在结账')).toBeVisible()
+  await context.close()
   await press(page, '知道了')
   await press(dialogOf(page, 'A5'), '结账')
   await press(dialogOf(page, '添加预付款'), '重新保存')

@@ -49,7 +49,9 @@ export const found = async (arrived?: Booking['arrived']) => inTime(async () => 
 
 /** Whether to send, where earlier tries may have been carried out; 'done' when such a one was all that was wanted. */
 export async function isWanted(booking: Booking): Promise<boolean | 'done'> {
-  const tries = await unansweredTries(keyOf(booking))
+  const all = await unansweredTries(keyOf(booking))
+  // one that was kept elsewhere is still open: what is done by now was another
+  const tries = booking.earlier ? all.filter(({ isDone }) => !isDone) : all
   if (!tries.length && booking.earlier) tries.push(booking.earlier)
   for (const earlier of tries) {
     const answer = await isWantedBeside(earlier, booking)
@@ -61,8 +63,9 @@ export async function isWanted(booking: Booking): Promise<boolean | 'done'> {
 async function isWantedBeside(earlier: Try, booking: Booking): Promise<boolean | 'done'> {
   const { name, work, isNew, isOnly } = booking
   const key = keyOf(booking)
-  // a closed window reads nothing any more, but where there is only one, the record of this one is that of the other
-  const arrived = earlier.arrived ?? (isOnly && !booking.earlier ? booking.arrived : undefined)
+  // a closed window reads nothing any more, but where there is only one, the record of this one is that of the other; what
+  // was kept elsewhere knows its own
+  const arrived = earlier.arrived ?? (booking.earlier ?? (isOnly ? booking : undefined))?.arrived
   const step = stepAfter(earlier, booking, await found(arrived))
   if (step === 'send') return true
   if (step === 'done') {

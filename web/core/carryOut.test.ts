@@ -371,6 +371,16 @@ it('a sale that turned out to be saved is not taken for the same one with more g
   expect(send).not.toHaveBeenCalled()
 })
 
+it('money that was tried for another bill is not taken for what is done by now, and its own record tells', async () => {
+  const { carryOut } = await freshPage()
+  void carryOut({ send: () => new Promise<typeof done>(() => {}), booking: { ...paid, arrived: async () => true } })
+  await pass(30)
+  const send = vi.fn(async () => done)
+  const earlier = { name: '听雨预付款50元', at: Date.now() - 130_000, arrived: async () => false }
+  expect(await carryOut({ send, booking: { ...paid, name: '松风预付款50元', isOnly: true, earlier } })).toBeDefined()
+  expect([send.mock.calls.length, said.ask.mock.calls.length]).toEqual([1, 0])
+})
+
 it.each(['the next press', 'a reload'])('where no record tells, a question stands before %s', async next => {
   let page = await freshPage()
   await page.carryOut({
