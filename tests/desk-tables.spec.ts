@@ -155,7 +155,7 @@ test('money is prepaid and given back, never more than there is', async ({ page,
   await expect(room.getByRole('tab', { name: /预付款.*0\.00/ })).toBeVisible()
 })
 
-test('scanned money that the bill did not take is not forgotten', async ({ page, shop }) => {
+test('scanned money that the bill did not take is not forgotten', async ({ page, shop, context }) => {
   await login(page)
   await openRoom(page, '松风')
   await press(page, '添加预付款')
@@ -166,9 +166,25 @@ test('scanned money that the bill did not take is not forgotten', async ({ page,
   await scan(page, 'paid123')
   await expect(page.locator('.held-notice')).toContainText(/款已收到.*松风 支付宝20元，流水号 \S+。账单已结账/)
 
-  // the checkout waits until it is on the bill, which needs no second scan
+  // nobody pays the whole bill in another window of this computer
+  const other = await context.newPage()
+  await login(other, 'lead')
+  await openRoom(other, '松风')
+  await press(dialog(other, '松风'), '结账')
+  await expect(toast(other, /松风已经在这台电脑的另一个窗口收款/)).toBeVisible()
+  await expect(dialog(other, '结账')).toBeHidden()
+  await other.close()
+
+  // it goes with its bill to another table
   await press(dialog(page, '添加预付款'), '取消')
-  await press(dialog(page, '松风'), '结账')
+  await press(dialog(page, '松风'), '更换桌台')
+  await dialog(page, '更换台桌').getByRole('radio', { name: '岚山贵宾' }).check()
+  await dialog(page, '更换台桌').getByRole('radio', { name: '龙井' }).check()
+  await press(page, '确定')
+  await expect(page.locator('.held-notice')).toContainText(/款已收到.*龙井 支付宝20元/)
+
+  // the checkout waits until it is on the bill, which needs no second scan
+  await press(dialog(page, '龙井'), '结账')
   await press(dialog(page, '添加预付款'), '重新保存')
   await expect(dialog(page, '结账')).toContainText('预付款:120.00元')
   expect(await shop.calls('Tea/ScanningMemeber')).toHaveLength(1)
