@@ -10,8 +10,10 @@ export interface Attempt {
   thing: string
   /** How the page names it in every question and notice. */
   text: string
-  /** The page has heard how it ended. */
-  isKnown?: boolean
+  /** The form that has asked for it. */
+  kind: string
+  /** When the page has heard how it ended, in milliseconds. */
+  isKnown?: number
   /** A person was asked about it since its outcome got lost. */
   isAsked?: boolean
   /** A person has said that it was not made, or that it was seen to. */
@@ -20,7 +22,7 @@ export interface Attempt {
   covered?: { things: string; toPay: number } | 0
 }
 
-const isWallet = (code: number) => 'isWallet' in payType(code as 0)
+export const isWallet = (code: number) => 'isWallet' in payType(code as 0)
 const sumOf = (payments: readonly { amount: number }[]) => payments.reduce((sum, { amount }) => sum + amount, 0)
 
 /** What the provider has taken, what the shop has booked, and what the page says of it; and where the three disagree. */
@@ -78,7 +80,7 @@ export function makeAccounts(
       const trade = result?.resp_data?.out_trade_no
       if (code && trade) return void waiting.set(trade, code)
       const known = code ?? (result?.trade_state === 'SUCCESS' ? waiting.get(out_trade_no!) : undefined)
-      for (const attempt of attempts) if (attempt.code === known) attempt.isKnown = true
+      for (const attempt of attempts) if (attempt.code === known) attempt.isKnown ??= Date.now()
     },
 
     /** Whoever pays in another way is asked first about a payment by phone that nobody knows the outcome of. */
@@ -106,15 +108,31 @@ export function makeAccounts(
      * come onto the bill since.
      */
     checkOwed(things: readonly string[], due: number, toPay: number) {
+      const prepaid = attempts.find(attempt => things.includes(attempt.thing) && isNamed(attempt, '预付款'))
+      if (prepaid) fail(`${things.join('+')}: ${prepaid.text} are prepaid and not booked, and all is owed`)
       const unsaved = attempts.filter(attempt => things.includes(attempt.thing) && isNamed(attempt, '账单'))
       const sum = sumOf(unsaved.map(attempt => paymentBy(attempt) ?? { amount: 0 }))
       if (due > Math.max(0, toPay - sum)) fail(`${things.join('+')}: ${sum} are paid, and ${due} are owed for ${toPay}`)
       const [thing] = things
-      const paid = attempts.findLast(attempt => attempt.thing === thing && attempt.isKnown && isNamed(attempt))
+      const paid = attempts.findLast(
+        attempt => attempt.thing === thing && attempt.isKnown && paymentBy(attempt) && isNamed(attempt)
+      )
       // what lay beside it paid for all of them, and for none of them alone
       if (!paid?.covered || paid.covered.things !== things.join() || bookedBeside(things)) return
       if (due > Math.max(0, toPay - paid.covered.toPay))
         fail(`${thing}: ${paid.text} had settled ${paid.covered.toPay}, and now ${due} are owed for ${toPay}`)
+    },
+
+    /** Whoever has paid at a checkout pays no other desk, which is told. What a guest prepays who stays is no hindrance. */
+    checkTold(thing: string, calm: number) {
+      const paid = attempts.find(
+        attempt =>
+          attempt.thing === thing &&
+          attempt.kind === 'checkout' &&
+          isNamed(attempt, '款已收到') &&
+          Math.min(calm, Date.now() - attempt.isKnown!) > 60_000
+      )
+      if (paid) fail(`another desk takes the money for ${thing}, and nobody has told it of ${paid.text}`)
     },
 
     /** Every yuan that a phone has paid is booked once, or the screen names it, or somebody has seen to it. */

@@ -1,6 +1,6 @@
 import { createApp, h, onUnmounted, watch } from 'vue'
 import { vi } from 'vitest'
-import { openBillOf } from '../../stand-ins/server/books/bills'
+import { openBillOf, type Bill } from '../../stand-ins/server/books/bills'
 import { memberOf } from '../../stand-ins/server/books/members'
 import { stockroom } from '../../stand-ins/server/books/stock'
 import { merge, unmerge } from '../../stand-ins/server/books/tables'
@@ -10,8 +10,22 @@ import { makeAccounts } from './accounts'
 import { dice } from './chance'
 import { makeClock } from './clock'
 import { openNetwork, type Evening } from './network'
-import { atAnotherDesk, deeds, hang, memberId, ofBill, openShop, seatGuests, shop, tables, tea } from './shop'
+import {
+  atAnotherDesk,
+  checkOutElsewhere,
+  deeds,
+  hang,
+  leaveCheckoutElsewhere,
+  memberId,
+  ofBill,
+  openShop,
+  seatGuests,
+  shop,
+  tables,
+  tea
+} from './shop'
 import { standIn } from './standIn'
+import { makeWindows } from './windows'
 
 /** The page's side of an evening: what it shows to a person, and what it lets nobody press. */
 export interface Hands {
@@ -63,6 +77,7 @@ async function loadPage() {
     import('../../web/shared/payment/recall'),
     import('../../web/desk/visit'),
     import('../../web/desk/checkout/checkOut'),
+    import('../../web/desk/checkout/hold'),
     import('../../web/desk/checkout/useRoomCheckout'),
     import('../../web/desk/prepaid/prepaid'),
     import('../../web/desk/prepaid/usePrepaid'),
@@ -100,8 +115,10 @@ export async function playEvening(hands: Hands, seed: number, leftOut: ReadonlyS
     clock,
     chance: character,
     window: 0,
+    troubled: 0,
     trouble: character.one([5, 20, 40]),
     refusing: character.one([0, 0, 0, 90]),
+    losing: character.one([0, 0, 0, 0, 60]),
     tell,
     fail
   }
@@ -112,7 +129,12 @@ export async function playEvening(hands: Hands, seed: number, leftOut: ReadonlyS
   const one = <Item>(of: readonly Item[]) => evening.chance.one(of)
 
   let page: Page
-  const accounts = makeAccounts(fail, () => page.notices)
+  const windows = makeWindows(() => evening.window)
+  /** A window that stays open while somebody works in another one of the same computer. */
+  let beside: (Pick<Page, 'notices'> & { window: number }) | undefined
+  /** Goods that are sold there are another customer's. */
+  const toldBeside = () => beside?.notices.filter(({ message }) => !message.startsWith('商品销售')) ?? []
+  const accounts = makeAccounts(fail, () => [...toldBeside(), ...page.notices])
   localStorage.clear()
   sessionStorage.clear()
   localStorage.setItem('printState', 'false')
@@ -133,6 +155,16 @@ export async function playEvening(hands: Hands, seed: number, leftOut: ReadonlyS
     return result
   }
 
+  /** How long this window has seen to the money of this computer, and heard of every bill and its clock. */
+  const calm = () => Date.now() - Math.max(evening.troubled, aloneSince)
+  /** Minutes after its save the bill tells that it was not saved. */
+  const isSurelyOpen = ({ bill, sent }: (typeof saves)[number]) =>
+    bill?.state === 0 &&
+    !bill.reopenings.length &&
+    accounts.attempts.some(attempt => attempt.thing === ofBill(bill.Id) && accounts.isNamed(attempt, '款已收到')) &&
+    Date.now() - sent > minutes(2.5) &&
+    calm() > seconds(30)
+
   /** Mostly somebody looks first, and tells the truth. */
   function answerTo(text: string, other?: string) {
     if (/没有结果|没有付款/.test(text)) {
@@ -148,7 +180,10 @@ export async function playEvening(hands: Hands, seed: number, leftOut: ReadonlyS
     if (save === undefined) return happens(75)
     // of two alike the time tells which one is meant
     const named = saves.filter(({ name }) => save.endsWith(name))
-    const isSaved = (named.findLast(({ at }) => at === time) ?? named.at(-1))?.isDone
+    const meant = named.findLast(({ at }) => at === time) ?? named.at(-1)
+    const isSaved = meant?.isDone
+    if (text.includes('可能已经保存') && isSaved === false && isSurelyOpen(meant!))
+      fail(`the bill is open, and tells: ${text}`)
     if (text.includes('请过两分钟再提交') || isSaved === undefined || happens(15)) return false
     // "已经保存" is the other answer, or the one beside the button
     return isSaved ? other !== undefined && 'other' : true
@@ -185,7 +220,7 @@ export async function playEvening(hands: Hands, seed: number, leftOut: ReadonlyS
       const covered = toPay && { toPay, things: paidTogether(state).join() }
       if (toPay) accounts.checkAmount(paidTogether(state), amount, toPay)
       const text = `${name} ${payway === 2 ? '微信' : '支付宝'}${amount}元`
-      accounts.attempts.push({ code, thing, text, covered })
+      accounts.attempts.push({ code, thing, text, covered, kind })
       tell(`   ${thing}: ${text} ${code}`)
       return code
     }
@@ -210,8 +245,22 @@ export async function playEvening(hands: Hands, seed: number, leftOut: ReadonlyS
   let isOpening = false
   let desk: Parameters<Page['visitRoom']>[0]
 
-  async function openWindow() {
+  /** Since when this window sees to all that this computer has taken. */
+  let aloneSince = 0
+
+  function closeBeside() {
+    if (!beside) return
+    tell('* the other window of this computer closes')
+    windows.close(beside.window)
+    beside = undefined
+    aloneSince = Date.now()
+  }
+
+  async function openWindow(isBeside = false) {
+    if (isBeside) beside = { window: evening.window, notices: page.notices }
+    else windows.close(evening.window)
     evening.window++
+    aloneSince = Date.now()
     clock.closeWindow()
     Object.assign(hands, { isCovered: false })
     onTop = 0
@@ -229,6 +278,7 @@ export async function playEvening(hands: Hands, seed: number, leftOut: ReadonlyS
       h(dialog, { ...props, key, onDone: done })
     createApp({ render: () => dialogs.shown.map(show) }).mount(document.createElement('div'))
     void page.recallTaken()
+    page.holdForLeft()
     await clock.pass(seconds(2))
   }
 
@@ -430,17 +480,43 @@ export async function playEvening(hands: Hands, seed: number, leftOut: ReadonlyS
     }
   }
 
+  /** The other desk has a checkout open, and the clock with it. */
+  let openElsewhere: Bill | undefined
+
+  function workElsewhere(bill: Bill, what: string) {
+    const deed = deeds[what]
+    if (deed && what !== '收现金结账') return atAnotherDesk(of => deed(of, bill))
+    const thing = ofBill(bill.Id)
+    const isTold = !checkOutElsewhere(bill.Id)
+    if (isTold) {
+      tell('   it is told that this desk takes the money')
+      if (accounts.attempts.some(attempt => attempt.thing === thing && accounts.isPaid(attempt))) return
+    } else if (bill !== openElsewhere && !beside) accounts.checkTold(thing, calm())
+    if (deed) atAnotherDesk(of => deed(of, bill))
+    else if (!isTold) openElsewhere = bill
+  }
+
   async function step() {
     if (!onTop) refused = ''
     if (happens(3)) {
       tell('* the window dies, and somebody logs in')
       await openWindow()
+    } else if (openElsewhere && happens(25)) {
+      tell('* another desk closes its checkout')
+      leaveCheckoutElsewhere(openElsewhere.Id)
+      openElsewhere = undefined
+    } else if (beside ? happens(10) : happens(3)) {
+      if (beside) closeBeside()
+      else {
+        tell('* somebody goes on in another window')
+        await openWindow(true)
+      }
     } else if (happens(otherDesk)) {
-      const { roomid, roomname } = someRoom()
-      const what = one(Object.keys(deeds))
+      const { roomid, roomname } = (happens(60) && namedTable()) || someRoom()
+      const what = one([...Object.keys(deeds), '打开结账'])
       tell(`* another desk: ${roomname}${what}`)
       const bill = openBillOf(shop(), roomid)
-      if (bill) atAnotherDesk(deed => deeds[what]!(deed, bill))
+      if (bill) workElsewhere(bill, what)
     } else if (happens(8)) {
       tell('* time passes')
       await clock.pass(minutes(one([1, 3, 11])))
@@ -452,7 +528,13 @@ export async function playEvening(hands: Hands, seed: number, leftOut: ReadonlyS
       if (isClosed) top().close()
       else inForm[top().kind]!(top())
     } else if (happens(25) && namedTable()) {
-      payWithAnother(namedTable()!)
+      if (happens(60)) payWithAnother(namedTable()!)
+      else {
+        tell('* minutes later, in a new window, somebody goes on with what was paid')
+        await openWindow()
+        await clock.pass(minutes(3))
+        atTable(visit => page.checkOut(visit), namedTable())()
+      }
     } else {
       const all = atWill.reduce((sum, [share]) => sum + share + 1, 0)
       let place = evening.chance.roll() * all
@@ -472,6 +554,7 @@ export async function playEvening(hands: Hands, seed: number, leftOut: ReadonlyS
     top().close()
     await clock.pass(minutes(1))
   }
+  closeBeside()
   await clock.pass(minutes(4))
   accounts.checkAll('at the end')
   tell('* the window dies, and somebody logs in')

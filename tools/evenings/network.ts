@@ -1,5 +1,5 @@
 import { vi } from 'vitest'
-import type { Accounts } from './accounts'
+import { isWallet, type Accounts } from './accounts'
 import type { Dice } from './chance'
 import type { Clock } from './clock'
 import { answerTo, booking, type Booked } from './shop'
@@ -10,9 +10,12 @@ export interface Evening {
   chance: Dice
   /** Which window is open: the one before hears and does nothing any more. */
   window: number
-  /** How many of 100 requests about money meet with trouble, and how many saves the shop refuses. */
+  /** How many of 100 requests about money meet with trouble, how many saves the shop refuses, and how many get lost. */
   trouble: number
   refusing: number
+  losing: number
+  /** When the page last failed to hear of a bill or its clock. */
+  troubled: number
   /** Writes the story of the evening. */
   tell(text: string): void
   fail(text: string): void
@@ -25,11 +28,16 @@ interface Save {
   at: string
   /** Nothing while it may yet be carried out. */
   isDone?: boolean
+  /** When it was sent, in milliseconds, and the bill that a phone was to settle by it. */
+  sent: number
+  bill?: Booked['bill']
 }
 const minuteOf = (time: Date) => time.toTimeString().slice(0, 5)
 
 const isSave = (path: string) => /AddPrePad|SaveBill|NewSaleBill|SaveRechargeMoney/.test(path)
 const isMoney = (path: string) => isSave(path) || /ScanningMemeber|tradequery/.test(path)
+
+const isAboutBill = (path: string) => /GetBillRoom|GetRoomBill|pauseTime/.test(path)
 
 const textOf = ({ things, name, payments }: Booked) =>
   [
@@ -46,8 +54,9 @@ export function openNetwork(evening: Evening, accounts: Accounts) {
   const saves: Save[] = []
 
   function fateOf(path: string) {
-    const { chance, trouble, refusing } = evening
+    const { chance, trouble, refusing, losing } = evening
     if (isSave(path) && chance.happens(refusing)) return 'refused'
+    if (isSave(path) && chance.happens(losing)) return 'lost'
     if (!chance.happens(isMoney(path) ? trouble : trouble / 8)) return 'fine'
     const fates = ['lost', 'unheard', 'late'] as const
     return chance.one(isSave(path) ? ([...fates, 'refused'] as const) : fates)
@@ -60,8 +69,15 @@ export function openNetwork(evening: Evening, accounts: Accounts) {
     const brings = booking(path, ask)
     const what = brings ? textOf(brings) : path
     if (brings) accounts.checkAsked(brings)
-    const save: Save | undefined = brings && { name: brings.name, at: minuteOf(new Date()) }
+    const save: Save | undefined = brings && {
+      name: brings.name,
+      at: minuteOf(new Date()),
+      sent: Date.now(),
+      bill: brings.payments.some(({ paytype, amount }) => amount && isWallet(paytype)) ? brings.bill : undefined
+    }
     if (save) saves.push(save)
+    const noteTrouble = () => fate !== 'fine' && isAboutBill(path) && (evening.troubled = Date.now())
+    noteTrouble()
     if (save && (fate === 'lost' || fate === 'refused')) save.isDone = false
     if (fate === 'refused') {
       tell(`-> ${what}: refused`)
@@ -70,6 +86,7 @@ export function openNetwork(evening: Evening, accounts: Accounts) {
     if (fate === 'lost') {
       tell(`-> ${what}: lost`)
       await clock.after(wait)
+      noteTrouble()
       return
     }
     await clock.after(wait * roll())
@@ -80,6 +97,7 @@ export function openNetwork(evening: Evening, accounts: Accounts) {
     if (brings && isDone) accounts.book(brings)
     if (isMoney(path) || fate !== 'fine') tell(`-> ${what}: ${isDone ? 'done' : String(result)}, ${fate}`)
     await clock.after(wait)
+    noteTrouble()
     return fate === 'unheard' ? undefined : answer
   }
 

@@ -7,6 +7,7 @@ import { noTerms, sell, settle } from '../../stand-ins/server/books/checkout'
 import { cancelGoods, lineOf, order } from '../../stand-ins/server/books/lines'
 import { register } from '../../stand-ins/server/books/members'
 import { quote } from '../../stand-ins/server/books/prices'
+import { hold, release } from '../../stand-ins/server/books/stops'
 import { openTable } from '../../stand-ins/server/books/tables'
 import { now } from '../../stand-ins/server/clock'
 import { company, resetCompany } from '../../stand-ins/server/company'
@@ -74,14 +75,20 @@ export const deeds: Record<string, (deed: Deed, bill: Bill) => unknown> = {
   }
 }
 
-/** Something that the other desk does, unless the books refuse it. */
+/** Something that the other desk does, unless the books refuse it. Tells whether it was done. */
 export function atAnotherDesk(work: (deed: Deed) => unknown) {
   try {
     work(another())
+    return true
   } catch (problem) {
     if (!(problem instanceof Refusal)) throw problem
+    return false
   }
 }
+
+/** The other desk opens a checkout. Without the clock it is told that somebody else may be taking the money. */
+export const checkOutElsewhere = (id: number) => atAnotherDesk(deed => hold(deed, id, 'another'))
+export const leaveCheckoutElsewhere = (id: number) => atAnotherDesk(deed => release(deed, id, 'another'))
 
 /** A request, as the demo shop answers it over the wire. */
 export async function answerTo(path: string, ask: unknown, token: string): Promise<{ status: number; body: unknown }> {
@@ -103,6 +110,8 @@ export interface Booked {
   payments: { paytype: number; amount: number }[]
   /** How a question calls it. */
   name: string
+  /** The bill that it settles. */
+  bill?: Bill
 }
 
 export const ofBill = (id: number | string) => `账单${id}`
@@ -130,8 +139,8 @@ const bookings: { [Path in keyof Endpoints]?: (ask: Ask<Path>) => Booked } = {
   },
   'Tea/SaveBill'({ billids, ...save }) {
     const ids = billids.split(',')
-    const { name } = seat(billById(shop(), Number(ids[0])))!.room
-    return { things: ids.map(ofBill), payments: entries(save), name: `${name}结账` }
+    const bill = billById(shop(), Number(ids[0]))
+    return { things: ids.map(ofBill), payments: entries(save), name: `${seat(bill)!.room.name}结账`, bill }
   },
   'Tea/deliverNewSaleBill': save => ({
     things: ['商品销售'],
