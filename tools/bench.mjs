@@ -6,6 +6,7 @@ import { bench as answers } from './bench/answers.mjs'
 import { bench as board } from './bench/board.mjs'
 import { bench as hub } from './bench/hub.mjs'
 import { bench as login } from './bench/login.mjs'
+import { bench as settled } from './bench/settled.mjs'
 import { findBrowser } from './browser.mjs'
 
 const root = fileURLToPath(new URL('..', import.meta.url))
@@ -19,7 +20,8 @@ for (const [name, bench, ...given] of [
   ['Login page', login, address],
   ['Answers in a row', answers, address],
   ['Pushes', hub, address],
-  ['Board', board, address]
+  ['Board', board, address],
+  ['Settled bills', settled, address]
 ]) {
   console.log(`\n${name}`)
   // a browser each: nobody pays for what another left behind
