@@ -1,9 +1,13 @@
 // @vitest-environment happy-dom
-import { beforeEach, expect, it } from 'vitest'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { ask } from '../../core/say'
 import { earlierPayments } from './earlierMoney'
 import { emptyEntry, pay, type Entry } from './entry'
+import { bookedBy } from './paidBefore'
 import { noteEntry, takenFor, takenSince } from './taken'
-import { drop, keep, till, type Payment } from './till'
+import { drop, keep, letGo, till, type Payment } from './till'
+
+vi.mock('../../core/say')
 
 const [a1, a5] = ['1:bill:1', '1:bill:5']
 const take = (key: string, payway: 2 | 3, amount: number, log_no: string, entry?: Entry): Payment => ({
@@ -26,7 +30,7 @@ it('the money of merged bills counts together, and stays with its bill when they
     [198, 'L1,L2'],
     [30, 'L3']
   ])
-  expect([both.entry!.lines[0]!.payValue, both.agreed]).toEqual([30, 8])
+  expect([both.entry!.lines[0]!.payValue, both.entry!.yhmoney, both.agreed]).toEqual([30, 8, 8])
 
   // what is entered for both holds for both alone
   noteEntry([a5, a1], withCash(70))
@@ -63,4 +67,21 @@ it('what the version before has stored is read payment by payment', async () => 
     ['', '系统繁忙', undefined],
     [undefined, undefined, 'T1']
   ])
+})
+
+it('money that was taken is let go of only by whoever says that it was seen to', async () => {
+  const payment = take(a1, 2, 10, 'L1')
+  await keep(payment)
+  for (const isSeenTo of [false, true]) {
+    vi.mocked(ask).mockResolvedValueOnce(isSeenTo)
+    await letGo([payment])
+    expect(till.size).toBe(isSeenTo ? 0 : 1)
+  }
+})
+
+it('a payment without an outcome is the one whose very amount is typed for its wallet', async () => {
+  const { log_no: _none, ...payment } = take(a1, 2, 10, 'L1')
+  await keep(payment)
+  const typed = (payway: 2 | 3, amount: number) => bookedBy([a1], pay(1000, emptyEntry(), payway, amount).lines)
+  expect([typed(2, 10), typed(2, 12), typed(3, 10)].map(({ length }) => length)).toEqual([1, 0, 0])
 })
