@@ -1,4 +1,5 @@
-// npm run bench: speed and weight of the built system, as ratios and limits within one run. Wants a quiet machine.
+// npm run bench [NAME ...]: speed and weight of the built system, as ratios and limits within one run; all of them, or
+// those of tools/bench that are named. Wants a quiet machine.
 import { fileURLToPath } from 'node:url'
 import { chromium } from 'playwright-core'
 import { build, preview } from 'vite'
@@ -15,18 +16,15 @@ await build({ logLevel: 'error' })
 const server = await preview({ logLevel: 'error' })
 const address = server.resolvedUrls.local[0]
 
+const benches = { login, answers, hub, board, settled }
+const named = process.argv.slice(2)
 let passed = true
-for (const [name, bench, ...given] of [
-  ['Login page', login, address],
-  ['Answers in a row', answers, address],
-  ['Pushes', hub, address],
-  ['Board', board, address],
-  ['Settled bills', settled, address]
-]) {
+for (const [name, bench] of Object.entries(benches)) {
+  if (named.length && !named.includes(name)) continue
   console.log(`\n${name}`)
   // a browser each: nobody pays for what another left behind
   const browser = await chromium.launch({ executablePath: findBrowser() })
-  passed = (await bench(browser, ...given)) && passed
+  passed = (await bench(browser, address)) && passed
   await browser.close()
 }
 await server.close()

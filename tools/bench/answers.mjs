@@ -1,10 +1,6 @@
 // What a cashier feels on a slow line: how many answers are waited for one after the other.
-// node tools/bench/answers.mjs [address]; without an address it opens the built page itself.
 import { setTimeout as pause } from 'node:timers/promises'
-import { fileURLToPath } from 'node:url'
-import { chromium } from 'playwright-core'
-import { preview } from 'vite'
-import { findBrowser } from '../browser.mjs'
+import { atDesk } from './atDesk.mjs'
 
 /** Every answer takes so many milliseconds; what the page itself needs has to stay below that. */
 const late = 1000
@@ -39,7 +35,8 @@ const roads = [
   {
     name: '新增开单 until goods can be picked',
     most: 2,
-    async lead(page) {
+    async lead(page, noAnnouncement) {
+      await noAnnouncement()
       await page.reload()
       await room(page, '空闲').click()
       await page.getByText('开单', { exact: true }).first().click()
@@ -50,30 +47,11 @@ const roads = [
   }
 ]
 
-export async function bench(browser, address) {
-  const steer = (name, body = {}) =>
-    fetch(new URL(`stand-in/${name}`, address), {
-      method: 'POST',
-      headers: { 'Content-Type': 'application/json' },
-      body: JSON.stringify(body)
-    })
-  const noAnnouncement = () =>
-    steer('next', { endpoint: 'Announce/GetList', body: { code: '1', result: { rows: [] } } })
-  await steer('reset')
-  const context = await browser.newContext({ viewport: { width: 1360, height: 800 } })
-  try {
-    const page = await context.newPage()
-    await noAnnouncement()
-    await page.goto(`${address}#/login`)
-    await page.getByLabel('账号', { exact: true }).fill('cashier')
-    await page.getByLabel('密码', { exact: true }).fill('demo1234')
-    await page.getByRole('button', { name: '进入收银' }).click()
-    await room(page, 'A1').waitFor()
-
+export const bench = (browser, address) =>
+  atDesk(browser, address, async ({ page, noAnnouncement }) => {
     let passed = true
     for (const { name, most, lead, begin, isThere } of roads) {
-      await noAnnouncement()
-      await lead(page)
+      await lead(page, noAnnouncement)
       // what the page still reads by itself is no part of it
       await page.waitForLoadState('networkidle')
       await pause(500)
@@ -93,18 +71,4 @@ export async function bench(browser, address) {
       passed &&= waits <= most
     }
     return passed
-  } finally {
-    await context.close()
-    await steer('reset')
-  }
-}
-
-if (process.argv[1] === fileURLToPath(import.meta.url)) {
-  process.chdir(fileURLToPath(new URL('../..', import.meta.url)))
-  const server = process.argv[2] ? undefined : await preview()
-  const browser = await chromium.launch({ executablePath: findBrowser() })
-  const passed = await bench(browser, process.argv[2] ?? server.resolvedUrls.local[0])
-  await browser.close()
-  await server?.close()
-  process.exit(passed ? 0 : 1)
-}
+  })

@@ -1,9 +1,5 @@
 // A large house on the board: how fast it is drawn, and what ten changing rooms a second cost the cashier.
-// node tools/bench/board.mjs [address]; without an address it opens the built page itself.
-import { fileURLToPath } from 'node:url'
-import { chromium } from 'playwright-core'
-import { preview } from 'vite'
-import { findBrowser } from '../browser.mjs'
+import { atDesk } from './atDesk.mjs'
 
 const count = 300
 const seconds = 60
@@ -13,38 +9,23 @@ const limits = { drawing: 2, push: 5, recount: 16, task: 50 }
 const calmest = values => Math.min(...values)
 const pause = milliseconds => new Promise(resolve => setTimeout(resolve, milliseconds))
 
-export async function bench(browser, address) {
-  const steer = (name, body) =>
-    fetch(new URL(`stand-in/${name}`, address), {
-      method: 'POST',
-      headers: { 'Content-Type': 'application/json' },
-      body: JSON.stringify(body)
-    })
-  await steer('reset', {})
-  await steer('rooms', { count })
-  await steer('next', { endpoint: 'Announce/GetList', body: { code: '1', result: { rows: [] } } })
-  const context = await browser.newContext({ viewport: { width: 1360, height: 800 } })
-  try {
-    const page = await context.newPage()
+export const bench = (browser, address) =>
+  atDesk(browser, address, measure, async (page, steer) => {
+    await steer('rooms', { count })
     await page.addInitScript(watchPage)
-    await page.goto(`${address}#/login`)
-    await page.getByLabel('账号', { exact: true }).fill('cashier')
-    await page.getByLabel('密码', { exact: true }).fill('demo1234')
-    await page.getByRole('button', { name: '进入收银' }).click()
-    await page.waitForFunction(count => document.querySelectorAll('.room-card').length === count, count)
-    await page.evaluate(() => localStorage.setItem('musicetop_up', '0'))
+  })
 
-    const found = {
-      drawing: await compareDrawing(page, await plainPage(context, page)),
-      push: await onePush(page, steer),
-      recount: await oneMinute(page, steer),
-      ...(await busyMinute(page, steer))
-    }
-    return report(found)
-  } finally {
-    await context.close()
-    await steer('reset', {})
+async function measure({ page, context, steer }) {
+  await page.waitForFunction(count => document.querySelectorAll('.room-card').length === count, count)
+  await page.evaluate(() => localStorage.setItem('musicetop_up', '0'))
+
+  const found = {
+    drawing: await compareDrawing(page, await plainPage(context, page)),
+    push: await onePush(page, steer),
+    recount: await oneMinute(page, steer),
+    ...(await busyMinute(page, steer))
   }
+  return report(found)
 }
 
 /** Runs in the page before anything else: notes changed cards and what is called every minute. */
@@ -238,14 +219,4 @@ function report({ drawing, push, recount, pushes, requests, longest }) {
   ]
   for (const [text, passed] of checks) console.log(`${passed ? 'ok  ' : 'SLOW'} ${text}`)
   return checks.every(([, passed]) => passed)
-}
-
-if (process.argv[1] === fileURLToPath(import.meta.url)) {
-  process.chdir(fileURLToPath(new URL('../..', import.meta.url)))
-  const server = process.argv[2] ? undefined : await preview()
-  const browser = await chromium.launch({ executablePath: findBrowser(), args: ['--no-sandbox'] })
-  const passed = await bench(browser, process.argv[2] ?? server.resolvedUrls.local[0])
-  await browser.close()
-  await server?.close()
-  process.exit(passed ? 0 : 1)
 }

@@ -1,10 +1,6 @@
 // A busy day of pushes on one open page: the memory comes back, and no push holds up the cashier.
-// node tools/bench/hub.mjs [address]; without an address it opens the built page itself.
 import { setTimeout as pause } from 'node:timers/promises'
-import { fileURLToPath } from 'node:url'
-import { chromium } from 'playwright-core'
-import { preview } from 'vite'
-import { findBrowser } from '../browser.mjs'
+import { atDesk, settledMemory } from './atDesk.mjs'
 
 const count = 2000
 /** A trace of them all would be too large to read. */
@@ -51,23 +47,8 @@ function longestTask(events) {
   return Math.max(...tasks.map(({ tdur = 0 }) => tdur)) / 1000
 }
 
-export async function bench(browser, address) {
-  const steer = (name, body = {}) =>
-    fetch(new URL(`stand-in/${name}`, address), {
-      method: 'POST',
-      headers: { 'Content-Type': 'application/json' },
-      body: JSON.stringify(body)
-    })
-  await steer('reset')
-  await steer('next', { endpoint: 'Announce/GetList', body: { code: '1', result: { rows: [] } } })
-  const context = await browser.newContext({ viewport: { width: 1360, height: 800 } })
-  try {
-    const page = await context.newPage()
-    await page.goto(`${address}#/login`)
-    await page.getByLabel('账号', { exact: true }).fill('cashier')
-    await page.getByLabel('密码', { exact: true }).fill('demo1234')
-    await page.getByRole('button', { name: '进入收银' }).click()
-    await page.waitForURL(/index3/)
+export const bench = (browser, address) =>
+  atDesk(browser, address, async ({ page, context, steer }) => {
     await page.evaluate(closeNoticesAsTheyCome)
     // the kit keeps a notice that closes under the mouse until its time is over
     await page.mouse.move(0, 0)
@@ -80,15 +61,8 @@ export async function bench(browser, address) {
       }
       await page.waitForFunction(() => !document.querySelector('.notice, .el-message'))
     }
-    const client = await context.newCDPSession(page)
-    const heap = async () => {
-      // nodes that are gone take their listeners along only in the next round
-      for (let round = 0; round < 3; round++) {
-        await client.send('HeapProfiler.collectGarbage')
-        await pause(200)
-      }
-      return (await client.send('Runtime.getHeapUsage')).usedSize
-    }
+    const memory = await settledMemory(context, page)
+    const heap = async () => (await memory()).usedSize
 
     // what is loaded, compiled and remembered once belongs to the page, not to the pushes
     await send(500)
@@ -109,11 +83,7 @@ export async function bench(browser, address) {
     console.log(`${count} pushes, ${closed} notices: memory ${from}, then ${to} (at most ${limits.growth} % more)`)
     console.log(`Longest task: ${Math.round(task)} ms (at most ${limits.task} ms)`)
     return growth <= limits.growth && task <= limits.task
-  } finally {
-    await context.close()
-    await steer('reset')
-  }
-}
+  })
 
 /** Runs in the page. */
 function closeNoticesAsTheyCome() {
@@ -127,14 +97,4 @@ function closeNoticesAsTheyCome() {
   new MutationObserver(changes => {
     for (const { addedNodes } of changes) addedNodes.forEach(notice => setTimeout(close, 100, notice))
   }).observe(document.querySelector('.notices'), { childList: true })
-}
-
-if (process.argv[1] === fileURLToPath(import.meta.url)) {
-  process.chdir(fileURLToPath(new URL('../..', import.meta.url)))
-  const server = process.argv[2] ? undefined : await preview()
-  const browser = await chromium.launch({ executablePath: findBrowser() })
-  const passed = await bench(browser, process.argv[2] ?? server.resolvedUrls.local[0])
-  await browser.close()
-  await server?.close()
-  process.exit(passed ? 0 : 1)
 }

@@ -1,14 +1,11 @@
 // What a cashier waits for before typing and after it, beside a bare page of the same framework and router.
-// node tools/bench/login.mjs [address]; without an address it opens the built page itself.
 import { mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { createServer } from 'node:http'
 import { extname, join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { gzipSync } from 'node:zlib'
 import vue from '@vitejs/plugin-vue'
-import { chromium } from 'playwright-core'
-import { build, preview } from 'vite'
-import { findBrowser } from '../browser.mjs'
+import { build } from 'vite'
 
 const root = fileURLToPath(new URL('../..', import.meta.url))
 const limits = { kilobytes: 80, times: 2, board: 6 }
@@ -116,14 +113,4 @@ export async function bench(browser, address) {
     for (const { server } of Object.values(pages)) server.close()
     rmSync(bareFolder, { recursive: true })
   }
-}
-
-if (process.argv[1] === fileURLToPath(import.meta.url)) {
-  process.chdir(root)
-  const server = process.argv[2] ? undefined : await preview()
-  const browser = await chromium.launch({ executablePath: findBrowser() })
-  const passed = await bench(browser, process.argv[2] ?? server.resolvedUrls.local[0])
-  await browser.close()
-  await server?.close()
-  process.exit(passed ? 0 : 1)
 }

@@ -1,9 +1,5 @@
 // A day's bills are settled at one table: nothing of them stays in the page.
-// node tools/bench/settled.mjs [address]; without an address it opens the built page itself.
-import { fileURLToPath } from 'node:url'
-import { chromium } from 'playwright-core'
-import { preview } from 'vite'
-import { findBrowser } from '../browser.mjs'
+import { atDesk, settledMemory } from './atDesk.mjs'
 
 const count = 30
 /** What is loaded and remembered once belongs to the page, not to the bills. */
@@ -11,24 +7,9 @@ const first = 5
 const limits = { nodes: 40, listeners: 10 }
 const table = { roomid: 311, name: 'A1' }
 
-export async function bench(browser, address) {
-  const steer = (name, body = {}) =>
-    fetch(new URL(`stand-in/${name}`, address), {
-      method: 'POST',
-      headers: { 'Content-Type': 'application/json' },
-      body: JSON.stringify(body)
-    })
-  await steer('reset')
-  await steer('next', { endpoint: 'Announce/GetList', body: { code: '1', result: { rows: [] } } })
-  const context = await browser.newContext({ viewport: { width: 1360, height: 800 } })
-  try {
-    const page = await context.newPage()
-    await page.goto(`${address}#/login`)
-    await page.getByLabel('账号', { exact: true }).fill('cashier')
-    await page.getByLabel('密码', { exact: true }).fill('demo1234')
-    await page.getByRole('button', { name: '进入收银' }).click()
+export const bench = (browser, address) =>
+  atDesk(browser, address, async ({ page, context }) => {
     const card = page.locator('.room-card').filter({ has: page.getByText(table.name, { exact: true }) })
-    await card.waitFor()
     const settle = async bills => {
       for (let bill = 0; bill < bills; bill++) {
         await settleBill(page, card)
@@ -36,15 +17,7 @@ export async function bench(browser, address) {
         await card.filter({ hasNotText: '空闲' }).waitFor()
       }
     }
-    const client = await context.newCDPSession(page)
-    const counted = async () => {
-      // nodes that are gone take their listeners along only in the next round
-      for (let round = 0; round < 3; round++) {
-        await client.send('HeapProfiler.collectGarbage')
-        await page.waitForTimeout(200)
-      }
-      return client.send('Memory.getDOMCounters')
-    }
+    const counted = await settledMemory(context, page)
 
     await settle(first)
     const before = await counted()
@@ -57,11 +30,7 @@ export async function bench(browser, address) {
       `${count} settled bills: ${before.nodes} nodes, then ${after.nodes}; for each bill ${nodes.toFixed(0)} nodes (at most ${limits.nodes}) and ${listeners.toFixed(0)} listeners (at most ${limits.listeners}) more`
     )
     return nodes <= limits.nodes && listeners <= limits.listeners
-  } finally {
-    await context.close()
-    await steer('reset')
-  }
-}
+  })
 
 /** Cash, as a cashier takes it. */
 async function settleBill(page, card) {
@@ -92,14 +61,4 @@ async function seatGuests(roomid) {
   const { bill } = await ask('Tea/GetRoomBill', { roomids: roomid })
   const line = { bill_id: bill[0].Id, goods_id: 1, quantity: 1, ispz: 0, memo: '', LabelNames: '', opuser: 12 }
   await ask('Tea/AddSelGoods', { str: JSON.stringify([line]), catetype: 0, roomid })
-}
-
-if (process.argv[1] === fileURLToPath(import.meta.url)) {
-  process.chdir(fileURLToPath(new URL('../..', import.meta.url)))
-  const server = process.argv[2] ? undefined : await preview()
-  const browser = await chromium.launch({ executablePath: findBrowser() })
-  const passed = await bench(browser, process.argv[2] ?? server.resolvedUrls.local[0])
-  await browser.close()
-  await server?.close()
-  process.exit(passed ? 0 : 1)
 }
