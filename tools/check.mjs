@@ -1,5 +1,6 @@
 // npm run check FOLDER [FOLDER ...]: the types of the whole house (an edit here may break what uses it there), and
-// lint, format and unit tests of these folders or files alone. The first time takes about a minute, most of it the types.
+// lint, format and unit tests of these folders or files alone. Most of the time goes to the types; what was
+// known of them at the last check is not read again.
 import { spawn } from 'node:child_process'
 import { statSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
@@ -31,12 +32,10 @@ const run = (name, ...command) =>
     })
   })
 
-// each set of folders keeps what it knows of the types, so that the next check reads only what has changed
-const known = `node_modules/.cache/types-${folders.join('+').replace(/[^\w+]/g, '-')}.json`.slice(0, 200)
 const paths = folders.map(path => (statSync(root + path).isDirectory() ? `${path}/` : path))
 
 const steps = await Promise.all([
-  run('types', 'vue-tsc', '--noEmit', '--incremental', '--tsBuildInfoFile', known),
+  run('types', 'vue-tsc', '--noEmit', '--incremental', '--tsBuildInfoFile', 'node_modules/.cache/types.json'),
   run('lint', 'eslint', '--max-warnings=0', '--no-error-on-unmatched-pattern', ...folders),
   run('format', 'prettier', '--check', '--log-level=warn', '--ignore-unknown', ...folders),
   run('unit tests', 'vitest', 'run', '--passWithNoTests', '--silent=passed-only', '--reporter=dot', ...paths)

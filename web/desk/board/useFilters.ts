@@ -15,7 +15,7 @@ const storedTab = () => kindTabs.find(({ tab }) => tab === localStorage.getItem(
 
 /**
  * Which of the loaded rooms are seen, and what the board's head says of them. A new filter is a ref here, its condition
- * in `shows`, and its control in `BoardHead.vue`.
+ * in `shows`, a function that sets it, and its control in `BoardHead.vue`.
  */
 export function useFilters(loaded: {
   rooms(): RoomCategory[]
