@@ -6,6 +6,7 @@ import { stockroom } from '../../stand-ins/server/books/stock'
 import { merge, unmerge } from '../../stand-ins/server/books/tables'
 import { company } from '../../stand-ins/server/company'
 import { openSession } from '../../stand-ins/server/sessions'
+import type { Board } from '../../web/desk/desk'
 import { makeAccounts } from './accounts'
 import { dice } from './chance'
 import { makeClock } from './clock'
@@ -271,7 +272,7 @@ export async function playEvening(hands: Hands, seed: number, leftOut: ReadonlyS
     page.writeSession(openSession(boss, shop()), 'login')
     page.writePermissions(JSON.stringify(boss.role!.rights))
     const dialogs = page.makeDialogs()
-    const board = { heldRoom: 0, reread() {}, noteAmount() {} }
+    const board = { heldRoom: 0, rereadRoom() {}, noteAmount() {} } satisfies Partial<Board>
     desk = { board, dialogs } as unknown as typeof desk
     hands.dialogs = dialogs
     const show = ({ key, dialog, props, done }: (typeof dialogs.shown)[number]) =>
