@@ -332,6 +332,8 @@ test('goods and their stock come in by the template and go out in the export', a
   }
   const two = [goods[0]!, [goods[0]![0], '手剥松子', ...goods[0]!.slice(2)]]
   utils.sheet_add_aoa(book.Sheets[book.SheetNames[0]!]!, two, { origin: 1 })
+  await upload(Buffer.from('PK\x03\x04'))
+  await expect(toast(page, '文件打不开')).toBeVisible()
   await upload(write(book, { bookType: 'biff8', type: 'buffer' }) as Buffer)
   await expect(page.getByText('第3行：商品条码和“手剥山核桃”相同')).toBeVisible()
   await upload(buffer)

@@ -1,6 +1,7 @@
 import { read, utils } from '@e965/xlsx'
 import type { Imported } from '../../../contract'
 import { dayText } from '../clock'
+import { refuse } from '../visit'
 import { formIn } from './uploads'
 
 /** A row of a spreadsheet, whose cells are told by the titles of their columns. */
@@ -12,11 +13,19 @@ export interface SheetRow {
   figure: (title: string) => number
 }
 
+function book(file: ArrayBuffer) {
+  try {
+    return read(file, { cellDates: true })
+  } catch {
+    return refuse('文件打不开，请用下载的模板填写')
+  }
+}
+
 /** The rows of the first sheet in an uploaded spreadsheet; nothing when there is no file. */
 export async function sheetIn(form: FormData): Promise<SheetRow[] | undefined> {
   const file = (await formIn(form)).get('file')
   if (!(file instanceof Blob) || !file.size) return undefined
-  const { SheetNames, Sheets } = read(await file.arrayBuffer(), { cellDates: true })
+  const { SheetNames, Sheets } = book(await file.arrayBuffer())
   const rows = utils.sheet_to_json<Record<string, unknown> & { __rowNum__: number }>(Sheets[SheetNames[0]!]!)
   // rows that were emptied again
   const filled = rows.filter(row => Object.values(row).some(cell => String(cell).trim()))
