@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { ElOption } from 'element-plus'
 import { afterEach, expect, it, vi } from 'vitest'
-import { createApp, h, ref, type App } from 'vue'
+import { createApp, h, nextTick, ref, type App } from 'vue'
 
 vi.mock('../../core/say', () => ({ say: { error: vi.fn() } }))
 import ChoiceBox from './ChoiceBox.vue'
@@ -13,14 +13,15 @@ afterEach(() => {
   document.body.replaceChildren()
 })
 
-it.each([
+it.each<[typed: string, chosen: string, may: boolean, key?: string]>([
   ['30', '30分钟', true],
   ['顾', '顾青', true],
   ['林晓', '林晓', true],
   ['林', '15分钟', false],
   ['20', '15分钟', false],
+  ['20', '15分钟', false, 'Enter'],
   ['', '15分钟', true]
-])('whoever types “%s” and goes on has chosen %s, and may go on: %s', async (typed, chosen, may) => {
+])('whoever types “%s” and goes on has chosen %s, and may go on: %s', async (typed, chosen, may, key) => {
   const names = ['15分钟', '30分钟', '顾青', '林晓', '林晓晓']
   const value = ref('15分钟')
   const options = () => names.map(name => h(ElOption, { key: name, value: name, label: name }))
@@ -39,7 +40,10 @@ it.each([
   input.value = typed
   input.dispatchEvent(new InputEvent('input', { bubbles: true }))
   await new Promise(resolve => setTimeout(resolve, 5))
-  input.dispatchEvent(new KeyboardEvent('keydown', { key: 'Tab', code: 'Tab', bubbles: true }))
+  for (const each of [key ?? [], 'Tab'].flat()) {
+    input.dispatchEvent(new KeyboardEvent('keydown', { key: each, code: each, bubbles: true }))
+    await nextTick()
+  }
   expect(await mayGoOn(input)).toBe(may)
   expect(value.value).toBe(chosen)
 })
