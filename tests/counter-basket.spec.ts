@@ -9,7 +9,7 @@ const quantity = (page: Page, name: string) => basket(page).getByLabel(`${name}�
 /** "名 数量 金额" of each line. */
 const lines = (page: Page) =>
   basket(page)
-    .locator('tbody > tr:first-child')
+    .locator('tbody:not([inert]) > tr:first-child')
     .evaluateAll(rows =>
       rows.map(row => {
         const cell = (at: number) => (row as HTMLTableRowElement).cells[at]!.innerText.trim()
@@ -76,6 +76,29 @@ test('goods bring their side items, stay within the stock and come by their code
   await expect(page.getByText('共0件，小计0.00元')).toBeVisible()
 })
 
+test('whoever takes off one line after the other hits nothing that has moved up', async ({ page }) => {
+  await openCounter(page)
+  // two teas with the same side item
+  for (const name of ['明前龙井', '武夷大红袍']) {
+    await goods(page, name).click()
+    await expect.poll(async () => (await lines(page)).at(-1)).toContain('枸杞')
+  }
+  for (const name of ['桂花糕', '绿豆酥']) await goods(page, name).click()
+  const less = async (name: string) => {
+    const line = basket(page)
+      .locator('tbody')
+      .filter({ has: page.getByLabel(`${name}数量`) })
+    const { x, y, width, height } = (await line.getByLabel('减少').first().boundingBox())!
+    return () => page.mouse.click(x + width / 2, y + height / 2)
+  }
+  // the side item goes with its tea
+  const [tea, side, cake] = [await less('明前龙井'), await less('枸杞'), await less('桂花糕')]
+  for (const press of [tea, side, cake, cake]) await press()
+  await holds(page, '武夷大红袍 1 88.00', '枸杞 2 0.00', '绿豆酥 1 16.00')
+  await page.mouse.move(0, 0)
+  await expect(basket(page).locator('tbody[inert]')).toHaveCount(0)
+})
+
 test('a scan counts wherever the cursor stands, but in a dialog', async ({ page }) => {
   await openCounter(page)
   const codes = page.getByPlaceholder('请扫描或输入商品条形码')
@@ -111,6 +134,8 @@ test("the next customer's goods are scanned under the last one's change, which g
   await page.getByLabel('付款', { exact: true }).getByRole('textbox').fill('20')
   await press(page, '结账')
   await expect(dialog(page, '结账成功')).toBeVisible()
+  // the checkout gives way to the counter behind it
+  await expect(page.getByPlaceholder('请扫描或输入商品条形码')).toBeVisible()
   await scan(page, '6900000000010\n')
   await holds(page, '绿豆酥 1 16.00')
   await press(page, '去结账')

@@ -1,6 +1,7 @@
 import type { KeptGoods, KeptLine } from '../../contract'
 import { jsonText } from '../core/json'
 import type { SelectedGoodsLine } from '../shared/goods/basket'
+import { ownRow } from '../shared/kit/rowKeys'
 
 /** A basket as it is kept on the server, and as it comes back. */
 
@@ -11,7 +12,7 @@ export const isOpen = (order: { state?: unknown } | undefined) => order !== unde
 export const basketOf = (detail: readonly KeptLine[]): SelectedGoodsLine[] =>
   detail
     .filter(({ state }) => state <= 1)
-    .map(({ baohangood, ...line }) => ({
+    .map(({ baohangood, ...line }): SelectedGoodsLine => ({
       ...line,
       Id: line.goods_id,
       // a gift is known by its price of 0, also where that comes as a text
@@ -27,6 +28,7 @@ export const basketOf = (detail: readonly KeptLine[]): SelectedGoodsLine[] =>
       isPeiping: line.isPeiping ? 1 : undefined,
       baohangood: jsonText(baohangood, [])
     }))
+    .map(ownRow)
 
 export const goodsToKeep = (
   lines: readonly SelectedGoodsLine[],

@@ -1,5 +1,6 @@
 import type { GoodsItem, PackageItem } from '../../../contract'
 import { roundMoney, summed } from '../../core/money'
+import { ownRow } from '../kit/rowKeys'
 
 /** Goods as a list offers them. Those that name other goods follow their quantity. */
 export interface OfferedGoods extends GoodsItem {
@@ -56,14 +57,8 @@ function withQuantity(lines: Lines, index: number, quantity: number | '') {
   })
 }
 
-const newLine = (goods: OfferedGoods, more: Partial<SelectedGoodsLine>): SelectedGoodsLine => ({
-  ...goods,
-  sourceprice: goods.Price,
-  quantity: 1,
-  total: goods.Price,
-  LabelNames: '',
-  ...more
-})
+const newLine = (goods: OfferedGoods, more: Partial<SelectedGoodsLine>): SelectedGoodsLine =>
+  ownRow({ ...goods, sourceprice: goods.Price, quantity: 1, total: goods.Price, LabelNames: '', ...more })
 
 /** One more of these goods: on the line that they have, or on a new one. */
 function oneMore(lines: Lines, index: number, goods: OfferedGoods, more: Partial<SelectedGoodsLine>): Change {

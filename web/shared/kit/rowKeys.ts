@@ -4,6 +4,14 @@ import { toRaw } from 'vue'
 const marks = new WeakMap<object, string>()
 let last = 0
 
+const mark = Symbol('row')
+
+/**
+ * A row that may hold the same as another. It stays itself in its next version (`{ ...row }`), and nothing that is sent
+ * tells of it.
+ */
+export const ownRow = <Row extends object>(row: Row): Row => ({ ...row, [mark]: `new ${++last}` })
+
 function markOf(row: object) {
   const own = toRaw(row)
   if (!marks.has(own)) marks.set(own, `new ${++last}`)
@@ -17,8 +25,8 @@ function markOf(row: object) {
 export function rowKeys(rows: readonly object[]): string[] {
   const known = new Set<string>()
   return rows.map((row, place) => {
-    const { Id, ID, id } = row as Record<string, unknown>
-    const own = String(Id || ID || id || markOf(row))
+    const { Id, ID, id, [mark]: itself } = row as Record<string | symbol, unknown>
+    const own = String(itself || Id || ID || id || markOf(row))
     const key = known.has(own) ? `${own} at ${place}` : own
     known.add(key)
     return key
