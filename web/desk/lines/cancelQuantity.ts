@@ -1,5 +1,6 @@
 import { carryOut } from '../../core/carryOut'
 import { post } from '../../core/requests'
+import { say } from '../../core/say'
 import type { DeskLine } from '../../shared/bill/prices'
 import { tellWrong } from '../../shared/form/refusedBox'
 import { printTickets } from '../../shared/print/printTickets'
@@ -26,6 +27,7 @@ export async function cancelQuantity(visit: RoomVisit, line: DeskLine, { typed, 
   if (fault) return tellWrong({ box: '取消数量', text: texts[fault] })
   if (!hasCode(password)) return
   const { Id: bill_id, roomid } = visit.bill
+  const goods = `${line.GoodsName}×${Math.abs(qty)}`
   function late() {
     const cancelled = { goodsId: line.goods_id, name: line.GoodsName, quantity: qty }
     void printTickets('取消点单', visit.room.title, [cancelled], String(line.goods_id), by.device)
@@ -34,11 +36,13 @@ export async function cancelQuantity(visit: RoomVisit, line: DeskLine, { typed, 
   const done = await carryOut({
     send: () => post('Tea/delgoods', { password, qty, id: line.id, bill_id, roomid }),
     cover,
-    success: `取消成功：${line.GoodsName}×${Math.abs(qty)}`,
     late,
-    booking: visit.change(`Tea/delgoods ${line.id}`, `取消${line.GoodsName}×${Math.abs(qty)}`, (now, before) =>
+    booking: visit.change(`Tea/delgoods ${line.id}`, `取消${goods}`, (now, before) =>
       isTaken(now, before, line.id, Math.abs(qty))
     )
   })
-  if (done) await late()
+  if (!done) return
+  // what is confirmed later is named by its booking
+  say.success(`取消成功：${goods}`)
+  await late()
 }
