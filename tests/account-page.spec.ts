@@ -173,6 +173,7 @@ test('a shop applies for online payments, is refused, mends its photo, and is op
   await expect(form.getByLabel('详细地址')).toHaveValue('龙井路 6 号')
   await fill({ 联系人: '方圆', 手机号: '13800000018', 邮箱: 'fang@shanlan.cn' })
   await press(form, '下一步')
+  await expect(form.getByLabel('经营者姓名')).toBeFocused()
   await fill({ 经营者姓名: '方圆', 身份证号: '33010619900101123x', 证件有效期起始: '2020-01-01' })
   await page.keyboard.press('Tab')
   await form.getByText('长期').click()

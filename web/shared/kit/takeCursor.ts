@@ -27,17 +27,27 @@ function startOf(dialog: Element) {
  * dialog itself when the row has gone in which the cursor was. A cursor that a hand has put elsewhere stays.
  */
 export async function takeCursor(dialog: HTMLElement | null | undefined) {
-  // the kit sets it on the dialog itself first
-  await nextTick()
-  await nextTick()
   if (!dialog) return
   let begun: HTMLElement | null = null
-  let last: Element | null = null
+  let last: Element = dialog
+
+  /** What closes now, the menu that has opened it or another dialog, fetches the cursor back to the page behind. */
+  async function keep({ target }: FocusEvent) {
+    if (!dialog!.isConnected) return document.removeEventListener('focusin', keep)
+    const next = target as Element
+    if (dialog!.contains(next)) return void (last = next)
+    await nextTick()
+    if (next.closest('.el-popper') || !isOnTop(dialog!) || isLeaving(dialog!)) return
+    for (const place of [last, dialog!]) if (document.activeElement === next) (place as HTMLElement).focus()
+  }
+  document.addEventListener('focusin', keep)
 
   function begin(isLater = false) {
     const at = document.activeElement
-    const isLost = at === document.body && last?.isConnected === false
-    const rests = at === document.body || at === dialog || (at === begun && !at?.matches(boxes))
+    const isLost = at === document.body && !last.isConnected
+    // the step has gone that this button has ended
+    const isNext = begun?.isConnected === false && at?.matches('.main-button')
+    const rests = at === document.body || at === dialog || isNext || (at === begun && !at?.matches(boxes))
     if (!rests || isLeaving(dialog!) || (at === document.body && !isOnTop(dialog!))) return
     const next = startOf(dialog!)
     if (!next || (next === begun && !isLost)) return
@@ -48,15 +58,9 @@ export async function takeCursor(dialog: HTMLElement | null | undefined) {
     if (document.activeElement === next) begun = next
     else if (isLost) dialog!.focus()
   }
-
-  dialog.addEventListener('focusin', ({ target }) => (last = target as Element))
-  // the menu that has opened it fetches the cursor back as it closes
-  dialog.addEventListener('focusout', async ({ target, relatedTarget }) => {
-    if (!(relatedTarget instanceof Element) || dialog.contains(relatedTarget)) return
-    await nextTick()
-    const isBehind = isOnTop(dialog) && !relatedTarget.closest('.el-popper')
-    if (isBehind && !isLeaving(dialog) && document.activeElement === relatedTarget) (target as HTMLElement).focus()
-  })
+  // the kit sets it on the dialog itself first
+  await nextTick()
+  await nextTick()
   begin()
   const watching = new MutationObserver(() => begin())
   watching.observe(dialog, { childList: true, subtree: true, attributeFilter: ['disabled'] })
