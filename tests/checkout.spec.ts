@@ -3,7 +3,19 @@ import type { PaymentEntry } from '../contract'
 import { held } from './bills'
 import { checkOut, due, payBy, settle, success, yuanDue } from './checkout'
 import { comeToDesk, roomsOf } from './desk'
-import { ask, card, dialog as dialogOf, expect, login, loseAnswer, meetNext, press, test, toast } from './shop'
+import {
+  ask,
+  card,
+  dialog as dialogOf,
+  expect,
+  login,
+  loseAnswer,
+  meetNext,
+  press,
+  scanKeys,
+  test,
+  toast
+} from './shop'
 
 const idOf = async (page: Page, name: string) => String((await roomsOf(page)).get(name)!.roomid)
 
@@ -488,16 +500,14 @@ test('the keys of a scanner neither pay nor press', async ({ page, shop }) => {
   await login(page)
   const dialog = await checkOut(page, 'A1')
   const amount = dialog.getByLabel('付款').getByRole('textbox')
-  await page.keyboard.type('281234567890123456')
-  await page.keyboard.press('Enter')
+  await scanKeys(page, '281234567890123456\n')
   await expect(toast(page, '这里不能扫码')).toBeVisible()
   await expect(amount).toHaveValue('')
   await page.waitForTimeout(300)
   await page.keyboard.type('150', { delay: 90 })
   await expect(amount).toHaveValue('150')
   await page.waitForTimeout(300)
-  await page.keyboard.type('281234567890123456')
-  await page.keyboard.press('Enter')
+  await scanKeys(page, '281234567890123456\n')
   await expect(amount).toHaveValue('150')
   expect(await shop.calls('Tea/SaveBill')).toEqual([])
   await page.waitForTimeout(300)

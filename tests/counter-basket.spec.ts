@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { KeptGoods, PermissionTree } from '../contract'
-import { ask, choose, dialog, expect, login, loseAnswer, press, test, toast } from './shop'
+import { ask, choose, dialog, expect, login, loseAnswer, press, scanKeys, test, toast } from './shop'
 
 const basket = (page: Page) => page.getByLabel('已选商品')
 const goods = (page: Page, name: string) =>
@@ -19,20 +19,6 @@ const lines = (page: Page) =>
 const holds = (page: Page, ...expected: string[]) => expect.poll(() => lines(page)).toEqual(expected)
 const orders = (page: Page, count: number) =>
   page.getByRole('button', { name: count ? `历史存单 ${count}` : '历史存单', exact: true })
-
-/** A scanner that types: its keys bear its own times, however busy this machine is. */
-async function scan(page: Page, code: string) {
-  const keyboard = await page.context().newCDPSession(page)
-  const start = Date.now() / 1000
-  await Promise.all(
-    [...code].map((character, at) => {
-      const [key, text] = character === '\n' ? ['Enter', '\r'] : [character, character]
-      const timestamp = start + at / 100
-      return keyboard.send('Input.dispatchKeyEvent', { type: 'keyDown', key, text, timestamp })
-    })
-  )
-  await keyboard.detach()
-}
 
 async function openCounter(page: Page) {
   await login(page)
@@ -106,20 +92,20 @@ test('a scan counts wherever the cursor stands, but in a dialog', async ({ page 
   await expect(codes).toBeFocused()
   const search = page.getByPlaceholder('请输入商品名称或首字母')
   await search.fill('龙井')
-  await scan(page, '6900000000009\n')
+  await scanKeys(page, '6900000000009\n')
   await holds(page, '桂花糕 1 18.00')
   await expect(search).toHaveValue('龙井')
   await page.getByRole('combobox', { name: '点单员工' }).click({ force: true })
-  await scan(page, '6900000000010')
+  await scanKeys(page, '6900000000010')
   await holds(page, '桂花糕 1 18.00', '绿豆酥 1 16.00')
   await quantity(page, '桂花糕').click()
-  await scan(page, '6900000000009\n')
+  await scanKeys(page, '6900000000009\n')
   await holds(page, '桂花糕 2 36.00', '绿豆酥 1 16.00')
   await basket(page).getByRole('cell', { name: '绿豆酥', exact: true }).click()
   await press(page, '备注')
   const remark = dialog(page, '填写备注').getByRole('textbox')
   await expect(remark).toBeFocused()
-  await scan(page, '6900000000009')
+  await scanKeys(page, '6900000000009')
   await expect(remark).toHaveValue('6900000000009')
   await holds(page, '桂花糕 2 36.00', '绿豆酥 1 16.00')
 })
@@ -128,7 +114,7 @@ test("the next customer's goods are scanned under the last one's change, which g
   page
 }) => {
   await openCounter(page)
-  await scan(page, '6900000000009\n')
+  await scanKeys(page, '6900000000009\n')
   await holds(page, '桂花糕 1 18.00')
   await press(page, '去结账')
   await page.getByLabel('付款', { exact: true }).getByRole('textbox').fill('20')
@@ -136,7 +122,7 @@ test("the next customer's goods are scanned under the last one's change, which g
   await expect(dialog(page, '结账成功')).toBeVisible()
   // the checkout gives way to the counter behind it
   await expect(page.getByPlaceholder('请扫描或输入商品条形码')).toBeVisible()
-  await scan(page, '6900000000010\n')
+  await scanKeys(page, '6900000000010\n')
   await holds(page, '绿豆酥 1 16.00')
   await press(page, '去结账')
   await page.getByLabel('付款', { exact: true }).getByRole('textbox').fill('16')
@@ -148,10 +134,10 @@ test("the next customer's goods are scanned under the last one's change, which g
 test('a scan whose answer is lost is looked up again, and named if it stays lost', async ({ page }) => {
   await openCounter(page)
   await loseAnswer(page, 'GoodsList/GetGoodsList')
-  await scan(page, '6900000000009\n')
+  await scanKeys(page, '6900000000009\n')
   await holds(page, '桂花糕 1 18.00')
   await page.route('**/api/GoodsList/GetGoodsList', route => route.abort())
-  await scan(page, '6900000000010\n')
+  await scanKeys(page, '6900000000010\n')
   await expect(toast(page, '条码6900000000010的商品没有录入：网络连接失败')).toBeVisible()
   await holds(page, '桂花糕 1 18.00')
 })

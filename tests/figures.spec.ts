@@ -1,10 +1,10 @@
 import type { Page } from '@playwright/test'
-import { card, choose, dialog, expect, login, press, test, toast } from './shop'
+import { card, choose, dialog, expect, login, press, scanKeys, test, toast } from './shop'
 
 // What stands in a box is what is saved, key by key; and what a scanner types arrives where codes belong.
 
 /** A scanner types a code, with the Enter behind it. */
-const scan = (page: Page, code: string) => page.keyboard.type(`${code}\n`)
+const scan = (page: Page, code: string) => scanKeys(page, `${code}\n`)
 
 test('the counter takes what is scanned, wherever it has been pressed, and no figure by mistake', async ({
   page,

@@ -134,3 +134,17 @@ export async function choose(within: Page | Locator, name: string, option: strin
 
 /** A brief message at the top of the window. */
 export const toast = (page: Page, text: string | RegExp) => page.getByRole('alert').filter({ hasText: text })
+
+/** A scanner that types: its keys bear its own times, however busy this machine is. */
+export async function scanKeys(page: Page, code: string) {
+  const keyboard = await page.context().newCDPSession(page)
+  const start = Date.now() / 1000
+  await Promise.all(
+    [...code].map((character, at) => {
+      const [key, text] = character === '\n' ? ['Enter', '\r'] : [character, character]
+      const timestamp = start + at / 100
+      return keyboard.send('Input.dispatchKeyEvent', { type: 'keyDown', key, text, timestamp })
+    })
+  )
+  await keyboard.detach()
+}
