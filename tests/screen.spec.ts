@@ -26,6 +26,11 @@ const cutAtFirst = (page: Page, path: string) =>
       })
       .map(cell => cell.textContent)
       .concat(end('thead th') === end('tbody td') ? [] : 'the last column')
+      .concat(
+        [...document.querySelectorAll<HTMLInputElement>('.filters input')]
+          .filter(box => box.scrollWidth > box.clientWidth)
+          .map(({ value }) => value)
+      )
   }, path)
 
 for (const font of ['', 'monospace'])
