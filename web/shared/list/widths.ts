@@ -17,10 +17,13 @@ export function leastWidth({ label, tip, form, width, sorts, under }: Column<nev
 /** Longer texts, such as remarks, may stand in two lines. */
 const LINE = 172
 
+/** A number, or from one day to another: these are never broken. */
+const WHOLE = /^[\w-]+( ~ [\w-]+)?$/
+
 /** The room of what stands in one line, beside the line of a cell. A long text needs none, a long name as much as a line. */
 function lineWidth(text: string, isName: boolean) {
   const width = textWidth(text)
-  if (width <= LINE || /^[\w-]+$/.test(text)) return Math.ceil(width) + 26
+  if (width <= LINE || WHOLE.test(text)) return Math.ceil(width) + 26
   return isName ? LINE + 26 : 0
 }
 
