@@ -307,7 +307,11 @@ test('members are registered, recharged and paid out points at the counter', asy
   await expect(dialog(page, '支付成功')).toBeVisible()
   await find('积分兑换')
   await press(page, '兑换预存款')
-  await dialog(page, '兑换预存款').getByLabel('使用').fill('9999')
+  const use = dialog(page, '兑换预存款').getByLabel('使用')
+  await use.fill('9999')
+  await press(dialog(page, '兑换预存款'), '确定')
+  // no more than there are, and nothing is booked before that was seen
+  await expect(use).toHaveValue('5200')
   await press(dialog(page, '兑换预存款'), '确定')
   await expect(toast(page, '兑换成功')).toBeVisible()
   expect(await shop.calls('BusinessAdjust/Yuejfdh')).toMatchObject([{ tp: 1, mid: 1 }])
