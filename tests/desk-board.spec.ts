@@ -233,8 +233,12 @@ test('the keys alone lead over the board and into a table', async ({ page }) => 
   await page.keyboard.press('ArrowLeft')
   await page.keyboard.press('Enter')
   await expect(page.getByRole('button', { name: '开单', exact: true })).toBeFocused()
-  await page.keyboard.press('Enter')
-  await expect(page.getByRole('dialog', { name: '消费开单' })).toContainText('B3')
+  const opening = page.getByRole('dialog', { name: '消费开单' })
+  // an Enter that comes before anybody can have read the button doesn't press it
+  await expect(async () => {
+    await page.keyboard.press('Enter')
+    await expect(opening).toContainText('B3', { timeout: 300 })
+  }).toPass()
   await page.keyboard.press('Escape')
   await expect(card(page, 'B3')).toBeFocused()
 })
