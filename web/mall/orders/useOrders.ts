@@ -69,7 +69,7 @@ export function useOrders(dialogs: Dialogs) {
   }
 
   async function deleteOrder(order: MallOrder) {
-    if (!(await ask('确定删除？', '删除订单', { type: 'warning' }))) return
+    if (!(await ask(`确定删除？ “${order.billcode} ${order.WareGoodsName}”`, '删除订单', { type: 'warning' }))) return
     const done = await carryOut({
       ...step(
         order,

@@ -19,8 +19,8 @@ export function useTags() {
   }
 
   /** Deletes a category with its tags, or one tag. */
-  async function remove(what: 'category' | 'tag', Id: number) {
-    if (!(await ask('真的要删除吗?', '提示', { type: 'warning' }))) return void say.info('已取消删除')
+  async function remove(what: 'category' | 'tag', Id: number, name: string) {
+    if (!(await ask(`真的要删除吗? “${name}”`, '提示', { type: 'warning' }))) return void say.info('已取消删除')
     const path = what === 'tag' ? 'Goods/GoodsLabelSon_del' : 'Goods/GoodsLabel_del'
     return carryOut({ send: () => post(path, { Id }), success: '删除成功' })
   }

@@ -41,8 +41,9 @@ export function useEditor(dialogs: Dialogs, list: { search: () => unknown; reloa
   const categories = jsonText<string[]>(session.get('Classify'), [])
 
   async function open(given: Omit<InstanceType<typeof EditorDialog>['$props'], 'picker' | 'categories'>) {
-    if (await dialogs.open(EditorDialog, { picker, categories, ...given }))
-      await (given.record.Id ? list.reload() : list.search())
+    if (!(await dialogs.open(EditorDialog, { picker, categories, ...given }))) return
+    // covered: the next editor takes the name from its row
+    await (given.record.Id ? list.reload() : list.search())
   }
 
   return {
