@@ -289,8 +289,11 @@ test('pictures are stored one by one and saved together; what is removed stands 
   await expect(toast(page, '图库正在维护')).toBeVisible()
   await expect(own).toHaveCount(2)
   expect(await shop.calls('GoodsList/delQiniufile')).toEqual([])
+  const other = await own.last().boundingBox()
   await remove.click()
   await expect(own).toHaveCount(1)
+  // a press that is still meant for the first one hits no other
+  expect(await own.boundingBox()).toEqual(other)
   await expect.poll(() => shop.calls('GoodsList/delQiniufile')).toHaveLength(1)
   await expect(cover).toHaveCount(0)
 
