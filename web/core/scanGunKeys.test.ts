@@ -62,6 +62,7 @@ it.each([
   ['a code behind an amount', amount, '1…5…0…281234567890⏎', 8, '150', 0],
   ['a code at a telephone', '<input inputmode="tel" value="138-0013">', '281234567890⏎', 8, '138-0013', 0],
   ['a code at a password', '<input type="password">', '281234567890⏎', 8, '', 0],
+  ['a code at a choice', '<input role="combobox">', '6901234567892⏎', 8, '', 0],
   ['a code at a button', '<button></button>', 'AB 12345⏎', 8, '', 0],
   ['a code at plain text', '<input>', '6901234567892⏎', 8, '6901234567892', 0],
   ['a code where codes belong', '<input data-scan>', '281234567890⏎', 8, '281234567890', 1],
@@ -137,7 +138,8 @@ it.each([
   ['where codes belong', '<input data-scan>', one],
   ['of plain text', '<input>', one],
   ['of plain text that holds another', '<input value="龙井">', '龙井'],
-  ['of figures', amount, '']
+  ['of figures', amount, ''],
+  ['of a choice', '<input role="combobox">', '']
 ])('a code goes whole or not at all into a field %s that comes in the middle of it', (_name, markup, value) => {
   for (let head = 1; head <= one.length + 1; head++) {
     expect([head, typedEarly(markup, head)]).toEqual([head, value])

@@ -51,6 +51,9 @@ const takesFigures = (target: EventTarget | null): target is HTMLInputElement | 
   (['decimal', 'numeric', 'tel'].includes(target.inputMode) || ['number', 'password'].includes(target.type))
 const takesCodes = (target: EventTarget | null): target is HTMLInputElement | HTMLTextAreaElement =>
   isField(target) && target.closest('[data-scan]') !== null
+/** In a choice or a date a code would only be looked for. */
+const takesText = (target: EventTarget | null) =>
+  isField(target) && !target.closest('[role=combobox]') && !takesFigures(target)
 
 const modifiers = ['Shift', 'Control', 'Alt', 'Meta', 'CapsLock', 'NumLock']
 
@@ -144,7 +147,7 @@ function giveEarly() {
       write(field, each.code)
       if (each.isEntered) enter(field)
     }
-  } else if (isEmpty && codes.length === 1 && !takesFigures(field)) {
+  } else if (isEmpty && codes.length === 1 && takesText(field)) {
     early = []
     write(field, codes[0]!.code)
   }
@@ -302,7 +305,7 @@ function press(event: KeyboardEvent) {
     if (isEnd) arrived = ''
     return
   }
-  const isText = isField(target) && !takesFigures(target)
+  const isText = takesText(target)
   if (isCharacter) {
     if (isOver || (isScan && !isText)) return keepOut(event)
     // a blank inside a code would press the button under the cursor
