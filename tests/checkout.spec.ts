@@ -197,16 +197,27 @@ test('money leaves a protected card with its password alone, asked once', async 
   expect(await member(page, 2)).toMatchObject({ Money: 3150 })
 })
 
-test('a save whose answer is lost is not sent twice', async ({ page, shop }) => {
-  await login(page)
+test('a save whose answer is lost is not sent twice, and an Enter meanwhile opens nothing behind it', async ({
+  page,
+  shop
+}) => {
+  await comeToDesk(page)
+  let lose = () => {}
   await page.route('**/api/Tea/SaveBill', async route => {
     await route.fetch()
+    await new Promise<void>(resolve => (lose = resolve))
     await route.abort()
   })
   const dialog = await checkOut(page, 'A1')
   await payBy(dialog, '现金', '150')
-  await settle(dialog)
+  await page.keyboard.press('Enter')
+  // its push comes first, and the bill behind the checkout goes
+  await expect(card(page, 'A1')).toContainText('空闲')
+  await expect(dialogOf(page, 'A1')).toHaveCount(1)
+  await page.keyboard.press('Enter')
+  lose()
   await expect(success(page)).toContainText('￥150')
+  await expect(dialogOf(page, 'A1')).toHaveCount(0)
   expect(await shop.calls('Tea/SaveBill')).toHaveLength(1)
 })
 

@@ -84,11 +84,17 @@ export function putBack(button: HTMLElement, from: EventTarget | null) {
   }
 }
 
-/** The kit's dialogs take the cursor when they open, and put it back when they go: whoever writes elsewhere keeps it. */
+/**
+ * The kit's dialogs take the cursor when they open, and put it back when they go: whoever writes elsewhere keeps it, and
+ * one that goes from under another gives nothing to the page behind.
+ */
 export function leaveCursor(event: Event) {
+  const dialog = event.currentTarget as Element
   const at = document.activeElement
   const isWriting = at?.matches('input, textarea, [contenteditable=true]')
-  if (isWriting && !(event.currentTarget as Element).contains(at)) event.preventDefault()
+  const top = topDialog()
+  const isUnder = top && dialog.compareDocumentPosition(top) & Node.DOCUMENT_POSITION_FOLLOWING
+  if (isUnder || (isWriting && !dialog.contains(at))) event.preventDefault()
 }
 
 /** A cursor whose place has gone stays in the dialog on top: the next key would work on the page behind. */
