@@ -10,9 +10,10 @@ vi.mock('../../core/requests', () => ({
   inTime: (work: () => unknown) => work(),
   RequestFailure: Error,
   post: (path: string) =>
-    new Promise(resolve => {
+    new Promise((resolve, reject) => {
       const answer = async (code: string, result?: unknown) => {
-        resolve({ code, result })
+        if (code === 'unsent') reject(Object.assign(new Error(), { isUnsent: true }))
+        else resolve({ code, result })
         await vi.advanceTimersByTimeAsync(0)
       }
       sent.push({ path: path.replace('Tea/deliver', ''), answer })
@@ -132,7 +133,8 @@ it('money that a closed window has left behind is held for, also where its outco
 
 it.each([
   ['granted', '1', ['ResumeTime']],
-  ['refused to the end', '0', []]
+  ['refused to the end', '0', []],
+  ['offline in the end', 'unsent', []]
 ])('money asks at once for a clock that another desk has, then every 20 s: %s', async (_what, code, back) => {
   const payment = shallowReactive({ key: 'bill:55' } as Payment)
   till.set('L1', payment)

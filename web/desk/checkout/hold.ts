@@ -77,10 +77,13 @@ async function holdForPaid(id: number, left?: Required<Standing>) {
   standing.delete(id)
 }
 
-/** Asks for the clock; nothing without an answer. */
+/** Asks for the clock; nothing without an answer. What has not left the computer is granted nothing. */
 async function isGranted(id: number, roomid: number) {
-  const answer = await post('Tea/deliverpauseTime', held(id, roomid), { timeout: ASKED_AFTER }).catch(() => undefined)
-  return answer && notHeld(answer) === undefined
+  try {
+    return notHeld(await post('Tea/deliverpauseTime', held(id, roomid), { timeout: ASKED_AFTER })) === undefined
+  } catch (error) {
+    return (error as RequestFailure).isUnsent ? false : undefined
+  }
 }
 
 async function giveBack(id: number, roomid: number) {
