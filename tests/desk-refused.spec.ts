@@ -105,7 +105,7 @@ testRefusals([
         ['起始时间', '08:30'],
         ['结束时间', '17:45']
       ] as const) {
-        await form.getByRole('combobox', { name }).pressSequentially(time)
+        await form.getByRole('combobox', { name }).pressSequentially(time, { delay: 60 })
         await page.keyboard.press('Enter')
       }
       await form.getByLabel('超过分钟').fill('25')

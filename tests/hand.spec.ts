@@ -342,9 +342,12 @@ test('a dialog opens with the cursor where its work begins, by mouse and by key'
     await page.goto(`#${address}`)
     for (const way of ['click', 'press'] as const) {
       const link = await opener()
-      await (way === 'click' ? link.click() : link.press('Enter'))
       const at = dialog(page, title).last().locator(':focus')
-      await expect(at, `${title} by ${way}`).toHaveAccessibleName(new RegExp(`${place}$`))
+      // an Enter right behind the one that has closed the dialog before is not meant
+      await expect(async () => {
+        if (!(await dialog(page, title).isVisible())) await (way === 'click' ? link.click() : link.press('Enter'))
+        await expect(at, `${title} by ${way}`).toHaveAccessibleName(new RegExp(`${place}$`), { timeout: 2000 })
+      }).toPass({ timeout: 20_000 })
       await page.keyboard.press('Escape')
       await expect(dialog(page, title)).toBeHidden()
     }

@@ -138,7 +138,8 @@ export const toast = (page: Page, text: string | RegExp) => page.getByRole('aler
 /** A scanner that types: its keys bear its own times, however busy this machine is. */
 export async function scanKeys(page: Page, code: string) {
   const keyboard = await page.context().newCDPSession(page)
-  const start = Date.now() / 1000
+  // the last one comes now
+  const start = Date.now() / 1000 - code.length / 100
   await Promise.all(
     [...code].map((character, at) => {
       const [key, text] = character === '\n' ? ['Enter', '\r'] : [character, character]

@@ -37,10 +37,11 @@ export function useTurn(
     }
   )
   // the cursor comes back to the form as a whole when a dialog that told of a refusal has gone
-  watch(form, element =>
-    element?.closest('[tabindex]')?.addEventListener('focus', event => {
-      if (!(event as FocusEvent).relatedTarget) goOn()
+  watch(form, element => {
+    const dialog = element?.closest<HTMLElement>('[tabindex]')
+    dialog?.addEventListener('focus', ({ relatedTarget }) => {
+      if (!dialog.contains(relatedTarget as Node | null)) goOn()
     })
-  )
+  })
   return goOn
 }
