@@ -254,7 +254,7 @@ test('the owner shares the profit of a month and keeps it as a file', async ({ p
     await press(dialog(page, '提示'), '确定')
     if (password === '1234') await expect(toast(page, '授权密码错误')).toBeVisible()
   }
-  await expect(page.getByText('白石')).toBeHidden()
+  await expect(page.getByRole('cell', { name: /白石/ })).toBeHidden()
 
   await press(page, '全年数据')
   await expect(row(page, `${lastMonth.slice(5)}月`).first()).toContainText(profit.toFixed(2))

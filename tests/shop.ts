@@ -138,8 +138,7 @@ export const toast = (page: Page, text: string | RegExp) => page.getByRole('aler
 /** A scanner that types: its keys bear its own times, however busy this machine is. */
 export async function scanKeys(page: Page, code: string) {
   const keyboard = await page.context().newCDPSession(page)
-  // the last one comes now
-  const start = Date.now() / 1000 - code.length / 100
+  const start = Date.now() / 1000
   await Promise.all(
     [...code].map((character, at) => {
       const [key, text] = character === '\n' ? ['Enter', '\r'] : [character, character]
@@ -148,4 +147,6 @@ export async function scanKeys(page: Page, code: string) {
     })
   )
   await keyboard.detach()
+  // what a hand does next comes behind the last key
+  await page.waitForTimeout(code.length * 10)
 }
