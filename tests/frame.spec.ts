@@ -129,12 +129,17 @@ test('a tab that the next one overtakes leaves no mark', async ({ page }) => {
   await login(page)
   await expect(page.locator('.room-card').first()).toBeVisible()
   // the first page arrives while the second is still on its way
-  let wait = 300
-  await onScripts(page, route => setTimeout(() => void route.continue(), wait))
+  const first: Route[] = []
+  let isFirst = true
+  await onScripts(page, route => {
+    if (isFirst) first.push(route)
+    else setTimeout(() => void route.continue(), 600)
+  })
   await press(page, '报表')
   await expect(page.getByRole('progressbar', { name: '正在打开页面' })).toBeVisible()
-  wait = 600
+  isFirst = false
   await press(page, '设置')
+  for (const route of first) await route.continue()
   await expect(page).toHaveURL(/setting/)
   await expect(page.getByRole('progressbar', { name: '正在打开页面' })).toBeHidden()
   await page.goBack()
