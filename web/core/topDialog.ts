@@ -3,3 +3,6 @@ export const topDialog = () =>
   [...document.querySelectorAll<HTMLElement>('[aria-modal=true]:not(.is-penetrable > *)')].findLast(dialog =>
     dialog.checkVisibility()
   )
+
+/** What fades away, or stands in something that does, is over: nobody means it any more. */
+export const isLeaving = (part: Element) => part.closest('[class*=-leave-active]') !== null

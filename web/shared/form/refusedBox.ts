@@ -1,6 +1,6 @@
 import { nextTick } from 'vue'
 import { say } from '../../core/say'
-import { topDialog } from '../../core/topDialog'
+import { isLeaving, topDialog } from '../../core/topDialog'
 import { enterBox } from './marked'
 import './refusedBox.css'
 import { textOf, type Wrong, type WrongBox } from './wrong'
@@ -57,8 +57,6 @@ export function markFault(box: HTMLInputElement, fault?: string) {
 /** Boxes that can find out what their text means, such as a search: they do so before anything is saved or refused. */
 const finders = new WeakMap<Element, () => Promise<unknown>>()
 export const findsOut = (box: Element, find: () => Promise<unknown>) => void finders.set(box, find)
-
-const isLeaving = (part: Element) => part.closest('[class*=-leave-active]') !== null
 
 /**
  * Whether what stands in the boxes around a button or a box can be saved, or in those of one part of their form. If not,

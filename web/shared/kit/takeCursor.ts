@@ -1,9 +1,7 @@
 import { nextTick } from 'vue'
 import { offer } from '../../core/strayPresses'
-import { topDialog } from '../../core/topDialog'
+import { isLeaving, topDialog } from '../../core/topDialog'
 import { enterBox } from '../form/marked'
-
-const isLeaving = (dialog: Element) => dialog.closest('[class*=fade-leave]') !== null
 
 const isOnTop = (dialog: Element) => topDialog()?.contains(dialog) ?? false
 
