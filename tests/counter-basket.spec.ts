@@ -221,7 +221,8 @@ test('orders that are kept right after one another stay apart, and an equal one 
 }) => {
   await openCounter(page)
   const keep = async (name: string) => {
-    await goods(page, name).click()
+    // the next customer's goods are pressed while the cover still fades
+    await goods(page, name).click({ force: true })
     await expect.poll(async () => (await lines(page)).length).toBe(1)
     // a button that rests takes no press, and nobody waits for it
     await page.getByRole('button', { name: '存单', exact: true }).click({ force: true })

@@ -13,6 +13,10 @@ function hold(event: KeyboardEvent) {
 let needed = 0
 export const isCovered = () => needed > 0
 
+let uncovered = -Infinity
+/** When the screen was covered last. */
+export const uncoveredAt = () => uncovered
+
 /** Keeps fingers and keys off the screen while something runs that must not be started twice or left in the middle. */
 export async function cover<Result>(work: () => Promise<Result>, text = '加载中'): Promise<Result> {
   const loading = ElLoading.service({ text, fullscreen: true, lock: true, customClass: 'covered' })
@@ -23,6 +27,7 @@ export async function cover<Result>(work: () => Promise<Result>, text = '加载�
     return await work()
   } finally {
     if (!--needed) {
+      uncovered = performance.now()
       removeEventListener('keydown', hold, true)
       loading.close()
     }

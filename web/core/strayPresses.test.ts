@@ -1,6 +1,7 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, test, vi } from 'vitest'
 import { effectScope } from 'vue'
+import { covered } from './covered'
 import { keepOutStrayPresses } from './strayPresses'
 
 effectScope().run(keepOutStrayPresses)
@@ -91,4 +92,14 @@ test('a question that has only just opened is not answered by the Enter that was
     return pressed.length
   }
   expect([after(120), after(700)]).toEqual([0, 1])
+})
+
+test('the second half of a double press means nothing new, when the first one has been answered in between', async () => {
+  click('#first', 1)
+  await covered(async () => {})
+  click('#first', 2)
+  expect(pressed).toEqual(['first'])
+  click('#next', 1)
+  click('#next', 2)
+  expect(pressed, 'presses that began since').toEqual(['first', 'next', 'next'])
 })

@@ -1,4 +1,5 @@
 import { onScopeDispose } from 'vue'
+import { uncoveredAt } from './covered'
 
 /*
  * A press that comes too quickly to be meant: the second one of a double press, when the first has brought something else
@@ -16,8 +17,12 @@ function hitBy(target: Element) {
   return (hit instanceof HTMLLabelElement && hit.control) || hit
 }
 
-/** What the first press of a row of quick ones has hit. */
+/** What the first press of a row of quick ones has hit, and when. */
 let meant: Element | undefined
+let begun = 0
+/** The answer to the first half of a double press may be here before the second, which then means nothing new (ms). */
+const DOUBLE = 300
+const isSecondHalf = ({ timeStamp }: Event) => begun < uncoveredAt() && timeStamp < uncoveredAt() + DOUBLE
 
 function swallow(event: Event) {
   event.preventDefault()
@@ -63,6 +68,8 @@ function placeHeldSince(x: number, y: number) {
 function press(event: MouseEvent) {
   // keys and code press with a count of 0
   if (!event.detail) return
+  if (event.detail === 1) begun = event.timeStamp
+  else if (isSecondHalf(event)) return swallow(event)
   if ((event as PointerEvent).pointerType === 'touch') {
     if (event.timeStamp - placeHeldSince(event.clientX, event.clientY) < SEEN) swallow(event)
     return
