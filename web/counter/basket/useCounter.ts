@@ -4,6 +4,7 @@ import { quietly, resultOf, understood } from '../../core/accepted'
 import { isWanted, type Booking } from '../../core/booking'
 import { carryOut } from '../../core/carryOut'
 import { covered } from '../../core/covered'
+import { atMost3s } from '../../core/lasting'
 import { once } from '../../core/once'
 import { inTime, post } from '../../core/requests'
 import { handed, open } from '../../core/router'
@@ -129,8 +130,9 @@ export function useCounter() {
   let sent: { booking: Booking; isThere: () => boolean } | undefined
 
   async function saveAsNew() {
-    // the order before this one may hold the same goods: it has to be known
-    const before = ((await listing) ?? (await loadSavedOrders()))?.map(({ Id }) => Id)
+    // the order before this one may hold the same goods: it has to be known, but no customer waits for a silent list
+    const orders = await atMost3s((async () => (await listing) ?? loadSavedOrders())())
+    const before = orders?.map(({ Id }) => Id)
     const goods = toKeep()
     const str = JSON.stringify(goods)
     const isThere = basket.mark()
