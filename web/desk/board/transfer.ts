@@ -1,7 +1,7 @@
 import type { BoardRoom } from '../../../contract'
 import { isUnanswered } from '../../core/booking'
 import type { Dialogs } from '../../core/dialogs'
-import { say, tell } from '../../core/say'
+import { dropQuestions, say, tell } from '../../core/say'
 import { placeOf } from '../../shared/bill/place'
 import { settlement } from '../checkout/saveRoomBill'
 import { closeRoom, lostGoods } from '../closeRoom'
@@ -32,6 +32,9 @@ export function watchBills(dialogs: Dialogs) {
     const { roomid, roomname } = visit.room
     const open = visitIn(dialogs, roomid)
     if (!open?.record || open.bill.Id !== id) return
+    if (place?.state === 0 && place.roomid === roomid) return
+    // what a dialog asks about this bill is asked in vain
+    dropQuestions()
     if (place?.state !== 0) {
       const end = ends[place?.state ?? 1] ?? '已结账'
       // whoever has the guest's money in the hand wants to know why the checkout has gone
@@ -39,7 +42,6 @@ export function watchBills(dialogs: Dialogs) {
       if (!closeRoom(dialogs, roomid, roomname + end)) say.warning(roomname + where + end)
       return
     }
-    if (place.roomid === roomid) return
     const lost = lostGoods(dialogs, roomid)
     dialogs.closeAbout(roomid)
     void tell([MOVED, lost].filter(Boolean).join('。'), '桌台已转走', { button: '知道了' })
