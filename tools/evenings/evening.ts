@@ -78,7 +78,7 @@ async function loadPage() {
     import('../../web/shared/payment/recall'),
     import('../../web/desk/visit'),
     import('../../web/desk/checkout/checkOut'),
-    import('../../web/desk/checkout/hold'),
+    import('../../web/desk/checkout/heldForMoney'),
     import('../../web/desk/checkout/useRoomCheckout'),
     import('../../web/desk/prepaid/prepaid'),
     import('../../web/desk/prepaid/usePrepaid'),

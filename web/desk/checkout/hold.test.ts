@@ -3,7 +3,8 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { effectScope, shallowReactive } from 'vue'
 import type { Board } from '../desk'
 import { till, type Payment } from '../../shared/payment/till'
-import { holdClock, holdForLeft } from './hold'
+import { holdForLeft } from './heldForMoney'
+import { holdClock } from './hold'
 
 const sent = vi.hoisted(() => [] as { path: string; answer: (code: string, result?: unknown) => Promise<void> }[])
 vi.mock('../../core/requests', () => ({

@@ -1,7 +1,7 @@
 import { quietly } from '../../core/accepted'
 import { post } from '../../core/requests'
 import { readRoomBill } from '../../shared/bill/record'
-import { paidFor } from '../checkout/hold'
+import { paidFor } from '../checkout/heldForMoney'
 
 /** Whether this computer has taken money for a bill, or may have: its next checkout counts that, or asks about it. */
 const isOwn = (id: number) => paidFor(id).length > 0
