@@ -49,7 +49,9 @@ test('a guest is booked in, moved to another room and forgotten after the time',
   await expect(card(page, 'A2')).toContainText('空闲')
 })
 
-test("another member's whole number brings that member's telephone into a booking", async ({ page }) => {
+test("another member's number brings that member's telephone into a booking, and the old name the old one", async ({
+  page
+}) => {
   await card(page, '兰亭').click()
   await press(page, '修改')
   const form = dialog(page, '修改预订')
@@ -57,6 +59,8 @@ test("another member's whole number brings that member's telephone into a bookin
   await page.keyboard.press('Enter')
   await expect(form.getByLabel('散客电话')).toHaveValue('13900000002')
   await expect(form.getByLabel('散客电话')).toBeDisabled()
+  await form.getByLabel('会员速查').fill('王清和')
+  await expect(form.getByLabel('散客电话')).toHaveValue('13900000001')
 })
 
 test('a booking is changed and cancelled, and the list of orders tells of it', async ({ page, shop }) => {
