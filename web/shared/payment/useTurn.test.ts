@@ -1,9 +1,11 @@
 // @vitest-environment happy-dom
-import { expect, it } from 'vitest'
+import { beforeEach, expect, it, vi } from 'vitest'
 import { createApp, effectScope, reactive, shallowRef } from 'vue'
 import { catchTypedAhead } from '../form/typedAhead'
 import type { CheckoutState } from './useCheckout'
 import { useTurn } from './useTurn'
+
+beforeEach(() => void vi.useFakeTimers())
 
 it('what was typed ahead stands in the box once, also on a page that is slower than the hand', async () => {
   const checkout = reactive({ busy: 'load' }) as unknown as CheckoutState
@@ -20,7 +22,7 @@ it('what was typed ahead stands in the box once, also on a page that is slower t
   checkout.busy = undefined
   document.body.append(box)
   press('0')
-  await new Promise(resolve => setTimeout(resolve, 5))
+  await vi.advanceTimersByTimeAsync(5)
   expect(document.activeElement).toBe(box)
   expect(box.value).toBe('380')
   app.unmount()
@@ -32,7 +34,7 @@ it('where no amount can be typed any more, the cursor stays in the dialog', asyn
   const scope = effectScope()
   scope.run(() => useTurn(checkout, shallowRef(document.body), () => null))
   checkout.busy = undefined
-  await new Promise(resolve => setTimeout(resolve, 5))
+  await vi.advanceTimersByTimeAsync(5)
   expect(document.activeElement!.id).toBe('dialog')
   scope.stop()
 })
