@@ -1,4 +1,4 @@
-import { readFile } from 'node:fs/promises'
+import { readFile, writeFile } from 'node:fs/promises'
 import { read, utils, write } from '@e965/xlsx'
 import type { Locator, Page } from '@playwright/test'
 import { readPackage, writeStockIn } from '../contract'
@@ -326,7 +326,10 @@ test('goods and their stock come in by the template and go out in the export', a
   const chooser = page.getByLabel('浏览')
   await chooser.setInputFiles({ name: '到货.exe', mimeType: 'application/vnd.ms-excel', buffer })
   await expect(toast(page, '上传文件只能是 xls, xlsx格式!')).toBeVisible()
-  await chooser.setInputFiles({ name: '全部.xlsx', mimeType: '', buffer: Buffer.alloc(10 * 1024 * 1024 + 1) })
+  // from the disk: ten megabytes take a busy machine too long on their way through the browser's protocol
+  const all = test.info().outputPath('全部.xlsx')
+  await writeFile(all, Buffer.alloc(10 * 1024 * 1024 + 1))
+  await chooser.setInputFiles(all)
   await expect(toast(page, '文件大小不能超过10M')).toBeVisible()
   await expect(page.getByText('全部.xlsx')).toBeHidden()
   const upload = async (buffer: Buffer) => {
