@@ -112,6 +112,7 @@ test('a coupon is made once, used once and revoked once, and every list tells th
   await expect(received.filter({ hasText: '已使用' }).getByRole('button')).toHaveCount(0)
   await loseAnswer(page, 'Coupon/CancelSendCoupForMember')
   await received.getByRole('button', { name: '撤销' }).click()
+  await expect(dialog(page, '确认信息')).toContainText('“王清和 踏青茶券')
   await press(page, '确认')
   await expect(toast(page, '撤销成功')).toBeVisible()
   await expect(received.filter({ hasText: '已撤销' })).toHaveCount(1)

@@ -167,6 +167,7 @@ test('a card that was lost does not pay, until it is found', async ({ page }) =>
   const change = async (what: string) => {
     await more(page, row, '停用/启用')
     await press(dialog(page, '停用/启用'), what)
+    await expect(dialog(page, '提示')).toContainText('“王清和”')
     await press(dialog(page, '提示'), '确定')
     await expect(dialog(page, '停用/启用')).toBeHidden()
   }

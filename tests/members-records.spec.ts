@@ -90,6 +90,8 @@ test('a recharge is cancelled once, by the approval password, and its slip says 
 
   await row.getByRole('button', { name: '取消' }).click()
   const approval = dialog(page, '授权密码验证')
+  // recharges at the till have moved the rows since they were read
+  await expect(approval).toContainText('取消李明月充值99.99元')
   await press(approval, '确定')
   await expect(toast(page, '请输入授权密码')).toBeVisible()
   await approval.getByLabel('授权密码').fill('1234')

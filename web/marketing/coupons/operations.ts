@@ -47,7 +47,7 @@ const changing = (what: string, { Id, CouponName }: CouponDefinition, isDone: (n
 })
 
 export async function pauseCoupon(coupon: CouponDefinition, late: Late) {
-  if (!(await isSure('你确定要暂停发送优惠券吗？'))) return
+  if (!(await isSure(`你确定要暂停发送优惠券吗？ “${coupon.CouponName}”`))) return
   return carryOut({
     send: () => post('Coupon/Stop', { id: coupon.Id }),
     doneBy: 'result 1',
@@ -59,7 +59,7 @@ export async function pauseCoupon(coupon: CouponDefinition, late: Late) {
 }
 
 export async function resumeCoupon(coupon: CouponDefinition, late: Late, words: string) {
-  if (!(await isSure('你确定要恢复发送优惠券吗？'))) return
+  if (!(await isSure(`你确定要恢复发送优惠券吗？ “${coupon.CouponName}”`))) return
   return carryOut({
     send: () => post('Coupon/Start', { id: coupon.Id }),
     doneBy: 'result 1',
@@ -82,8 +82,8 @@ export const deleteCoupon = (coupon: CouponDefinition, late: Late) =>
   })
 
 /** Takes a coupon back from its member. */
-export async function revokeCoupon(id: number, code: string, late: Late, words = '') {
-  if (!(await isSure('你确定要撤销给该会员发送的优惠券吗？'))) return
+export async function revokeCoupon(id: number, code: string, holder: string, late: Late, words = '') {
+  if (!(await isSure(`你确定要撤销给该会员发送的优惠券吗？ “${holder} ${code}”`))) return
   return carryOut({
     send: () => post('Coupon/CancelSendCoupForMember', { id }),
     doneBy: 'result 1',

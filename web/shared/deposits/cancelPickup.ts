@@ -27,6 +27,7 @@ export async function cancelPickup(
   }
 ) {
   const about = given.about ?? `deposit/delorder ${id}`
+  const name = `取消领取${goodsname}×${qty}`
   let isDone = false
   async function cancel(password: string) {
     const ask = { password, billid: given.billid, orderid, id, num: -qty, staffid: operator().staffId, memo: '' }
@@ -38,10 +39,10 @@ export async function cancelPickup(
         isDone = true
         dialogs.closeAbout(about, ({ dialog }) => dialog !== SecretDialog)
       },
-      booking: given.booking(`deposit/delorder ${id}`, `取消领取${goodsname}×${qty}`)
+      booking: given.booking(`deposit/delorder ${id}`, name)
     })
     return (isDone = done !== undefined)
   }
-  await dialogs.open(SecretDialog, { ...passwordTexts, title: '取消', send: cancel }, about)
+  await dialogs.open(SecretDialog, { ...passwordTexts, title: '取消', what: name, send: cancel }, about)
   return isDone
 }
