@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { card, dialog, expect, login, loseAnswer, press, test, toast } from './shop'
+import { ask, card, dialog, expect, login, loseAnswer, press, test, toast } from './shop'
 
 const row = (page: Page, name: string) => page.getByRole('row').filter({ hasText: name })
 
@@ -193,4 +193,33 @@ test('somebody who has left is offered nowhere and works no longer', async ({ pa
   await card(other, 'A1').click()
   await expect(other.getByText('登录已失效，请重新登录')).toBeVisible()
   await other.close()
+})
+
+test('an edit undoes nothing of another desk, also where somebody who has left has moved the pages', async ({
+  page
+}) => {
+  await login(page)
+  const [{ Id: ShopID } = { Id: 0 }] = await ask(page, 'Master/GetShops', undefined)
+  const person = { Sex: '0', RoleId: 2, RoleName: '收银员', Address: '', Email: '', Remark: '' } as const
+  for (let number = 1; number <= 20; number++) {
+    const [MasterName, account] = [`店员${number}`, String(13600001000 + number)]
+    const named = { MasterName, MasterAccount: account, Phone: account, Mobile: account }
+    await ask(page, 'Master/Create', { ...person, ...named, Password: 'tea2027', ShopID, Type: 0 })
+  }
+  const read = async () => (await ask(page, 'Master/MasterTable', { rows: 100, page: 1, Type: 0 })).rows
+  const staff = await read()
+  const { Id, MasterName } = staff[20]!
+
+  await page.goto('#/masterindex')
+  await page.getByRole('listitem', { name: '第 2 页' }).click()
+  await press(row(page, MasterName), '编辑')
+  const form = dialog(page, '修改员工')
+  await form.getByLabel('地址').fill('湖滨')
+  await ask(page, 'Master/Edit', { ...person, Id, MasterName, RoleId: 4, RoleName: '茶艺师' })
+  await ask(page, 'Master/DelMaster', { Id: staff[19]!.Id })
+  await press(form, '立即修改')
+  await expect(toast(page, '刚才有人改过这项内容')).toBeVisible()
+  await press(form, '立即修改')
+  await expect(form).toBeHidden()
+  expect((await read()).find(person => person.Id === Id)).toMatchObject({ RoleName: '茶艺师', Address: '湖滨' })
 })
