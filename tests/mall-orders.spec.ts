@@ -83,6 +83,7 @@ test('an order is cancelled, one runs out, and one is paid, received and put on 
   await expect(dialog(page, '物流状态')).toContainText('顺丰快递')
   await press(dialog(page, '物流状态'), '关闭')
   await press(tea, '确认收货')
+  await expect(dialog(page, '提示')).toContainText('安吉白茶200g')
   await press(dialog(page, '提示'), '确定')
   await expect(toast(page, '已确认收货')).toBeVisible()
   await expect(tea).toHaveCount(0)

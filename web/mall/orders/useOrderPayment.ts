@@ -24,7 +24,7 @@ export function useOrderPayment(dialogs: Dialogs, orders: () => readonly MallOrd
   async function cancelOrder(order: MallOrder) {
     const done = await carryOut({
       ...step(order, '取消订单', () => cancel(order), hasEndedUnpaid),
-      question: '此操作将取消支付该订单, 是否继续?',
+      question: `此操作将取消支付该订单, 是否继续? “${order.billcode} ${order.WareGoodsName}”`,
       success: '已取消订单!',
       late: () => close(order)
     })

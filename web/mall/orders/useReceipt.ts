@@ -12,7 +12,7 @@ export function useReceipt(dialogs: Dialogs, reload: () => unknown) {
   async function confirmReceipt(order: MallOrder) {
     const done = await carryOut({
       ...step(order, '确认收货', () => post('WareOrder/CompleteOrder', { id: order.Id }), hasArrived),
-      question: '是否已经收到货',
+      question: `是否已经收到货 “${order.billcode} ${order.WareGoodsName}”`,
       success: '已确认收货',
       late: reload
     })

@@ -52,7 +52,7 @@ export function useOrders(dialogs: Dialogs) {
   async function closeOrder(order: MallOrder) {
     const done = await carryOut({
       ...step(look, order, '关闭订单', () => post('WareOrder/CancelOrder2', { Id: order.Id }), hasEndedUnpaid),
-      question: '此操作将关闭该订单, 是否继续?',
+      question: `此操作将关闭该订单, 是否继续? “${order.billcode} ${order.WareGoodsName}”`,
       success: '关闭订单成功!',
       late: () => settle(order)
     })

@@ -34,7 +34,8 @@ export function useReturns(dialogs: Dialogs, { reload, look, settle, showLogisti
   }
 
   async function confirmReceipt(order: MallOrder) {
-    if (!(await ask('确认收货, 是否继续?', '提示', { type: 'error' }))) return
+    const question = `确认收货, 是否继续? “${order.billcode} ${order.WareGoodsName}”`
+    if (!(await ask(question, '提示', { type: 'error' }))) return
     const isBack = (now?: MallOrder) =>
       now?.orderreturnstate === returns.refunded || now?.orderstate === states.returned
     const done = await carryOut({
