@@ -169,3 +169,18 @@ test('a cart is bought of one supplier at a time, and paid with one code', async
   await page.goto('#/goodsDetail')
   await expect(goods(page, '明前龙井250g')).toBeVisible()
 })
+
+test('a press too many takes no other line out of a cart, however long that is', async ({ page, shop }) => {
+  await login(page)
+  const [line] = await ask(page, 'WareGwc/GetWareGwcList', undefined)
+  const cart = Array.from({ length: 210 }, (_, at) => ({ ...line, Id: at + 1, SpecificationsName: `规格${at + 1}号` }))
+  for (const result of [cart, cart.slice(1)]) await shop.next('WareGwc/GetWareGwcList', { body: { code: '1', result } })
+  await page.goto('#/shoppingcart')
+  await press(page.getByRole('row', { name: '规格1号' }), '删除')
+  await expect(page.getByRole('row', { name: '规格1号' })).toBeHidden()
+  await page.mouse.down()
+  await page.mouse.up()
+  await press(page.getByRole('row', { name: '规格4号' }), '删除')
+  await expect.poll(() => shop.calls('WareGwc/Delete_Gwc')).toContainEqual({ ID: 4 })
+  expect(await shop.calls('WareGwc/Delete_Gwc')).toEqual([{ ID: 1 }, { ID: 4 }])
+})

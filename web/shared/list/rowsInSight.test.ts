@@ -91,3 +91,11 @@ it('keeps a box in the page that holds what nobody understands', async () => {
   expect(shown()).toContain(4)
   expect(shown()).toContain(79)
 })
+
+it('goes on drawing while a row that was taken out holds its place', async () => {
+  const gone = document.createElement('tr')
+  gone.inert = true
+  document.querySelector('tbody')!.append(gone)
+  await scrollTo(700)
+  expect(shown()).toContain(700)
+})

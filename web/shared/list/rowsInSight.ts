@@ -59,7 +59,8 @@ export function rowsInSight<Row>(
 
   function look() {
     if (!isLong.value) return
-    const rows = [...(body()?.querySelectorAll<HTMLElement>(':scope > tr:not([aria-hidden])') ?? [])]
+    // one that was taken out may still hold its place
+    const rows = [...(body()?.querySelectorAll<HTMLElement>(':scope > tr:not([aria-hidden], [inert])') ?? [])]
     const [from, to] = range.value
     const first = starts.value[from]!
     // it is not shown, or still without its cells
