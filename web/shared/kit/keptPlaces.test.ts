@@ -44,3 +44,10 @@ test('a finger has 2 s from its last press, and hits nothing that is just moving
   vi.advanceTimersByTime(500)
   expect(list.style.pointerEvents).toBe('')
 })
+
+test('what was refused in a line that has gone stands in nobody’s way', () => {
+  point('pointermove', 'mouse', 20)
+  list.children[0]!.innerHTML = '<input aria-invalid="true">'
+  leave()
+  expect(list.querySelector('[aria-invalid]')).toBeNull()
+})

@@ -56,6 +56,8 @@ export function useKeptPlaces() {
     list = line.closest<HTMLElement>('table, ul')!
     line.inert = true
     line.style.visibility = 'hidden'
+    // what was refused in it has gone with it, and is in nobody's way
+    for (const box of line.querySelectorAll('[aria-invalid]')) box.removeAttribute('aria-invalid')
     places.add(done)
     hold()
   }
