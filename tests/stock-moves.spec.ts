@@ -190,6 +190,8 @@ test('a scanner fills the list, also while the last code is being looked up', as
     '6900000000003'
   ])
   await press(scan, '加入入库清单')
+  await shoot('6900000000009')
+  await press(scan, '加入入库清单')
 
   // new to the shop: one whose class is guessed, one whose class is not
   await expect(code).toBeFocused()
@@ -207,6 +209,13 @@ test('a scanner fills the list, also while the last code is being looked up', as
   await shoot('6900000000002')
   await scan.getByLabel('数量', { exact: true }).fill('55')
   await press(scan, '加入出库清单')
+  await expect(scan.getByRole('row')).toHaveCount(6)
+  // pressed once more, it takes no other line along, nor the cursor from the next code
+  await press(scan.getByRole('row').nth(2), '移除')
+  await expect(scan.getByRole('row')).toHaveCount(5)
+  await page.mouse.down()
+  await page.mouse.up()
+  await expect(code).toBeFocused()
   await expect(scan.getByRole('row')).toHaveCount(5)
 
   await scan.getByLabel('碧螺春数量').fill('')
@@ -310,7 +319,7 @@ test('a new stock-taking waits until it is called off, and can come back', async
   await expect(first).toContainText('等待盘点')
 })
 
-test('two shops see both ends of a transfer', async ({ page, browser, baseURL }) => {
+test('two shops see both ends of a transfer', async ({ page, shop, browser, baseURL }) => {
   await login(page)
   const other = await (await browser.newContext({ baseURL, viewport: page.viewportSize() })).newPage()
   await login(other, 'longjing')
@@ -343,7 +352,7 @@ test('two shops see both ends of a transfer', async ({ page, browser, baseURL })
   const sent = page.locator('.el-table__body tr').first()
   await sent.getByRole('button', { name: '修改' }).click()
   const change = dialog(page, '修改调拨')
-  await change.getByLabel('碧螺春数量').fill('3')
+  await change.getByLabel('碧螺春数量').fill('4')
   await loseAnswer(page, 'StockAppropriation/UpdateAppropriationOrder')
   await press(change, '确定')
   await expect(toast(page, '操作成功')).toBeVisible()
@@ -351,8 +360,18 @@ test('two shops see both ends of a transfer', async ({ page, browser, baseURL })
 
   await other.getByText('有新的调拨单请查收').click()
   await row.getByRole('button', { name: '查看' }).click()
+  const coming = dialog(other, '调拨入库单详情')
+  await expect(coming.getByRole('row', { name: '碧螺春' })).toContainText('68.00')
+  // sent back from another desk, and changed once more, while it is open here
+  const [bill] = await shop.calls('StockAppropriation/UpdateAppropriationOrder')
+  const data = writeStockOut([{ Id: 3, GoodsID: '', GoodsName: '碧螺春', quantity: 3, XPrice: 17 }])
+  await ask(other, 'StockAppropriation/bohuiDiaoBo', { Id: bill!.Id })
+  await ask(page, 'StockAppropriation/UpdateAppropriationOrder', { ...bill!, data })
+  await press(coming, '确认调拨入库')
+  await expect(toast(other, '调出店铺刚才改过这张调拨单')).toBeVisible()
+  await expect(coming.getByRole('row', { name: '碧螺春' })).toContainText('51.00')
   await loseAnswer(other, 'StockAppropriation/SubmitDiaoBo')
-  await press(dialog(other, '调拨入库单详情'), '确认调拨入库')
+  await press(coming, '确认调拨入库')
   await press(dialog(other, '提示'), '确定')
   await expect(row).toContainText('已调入')
 
