@@ -1,5 +1,5 @@
 import type { Dialogs, OpenDialog } from '../core/dialogs'
-import { tell } from '../core/say'
+import { dropQuestions, tell } from '../core/say'
 import type { RoomVisit } from './visit'
 
 /** What is lost when the dialogs of a room close: goods that were picked for its bill and are not on it. */
@@ -10,6 +10,13 @@ export function lostGoods({ shown }: Dialogs, roomid: number | string) {
   const goods = [...visits].flatMap(visit => visit?.picked() ?? [])
   const names = goods.map(({ GoodsName, quantity }) => `${GoodsName}×${quantity}`)
   return names.length ? `选好的商品没有点单：${names.join('、')}` : ''
+}
+
+/** Closes the dialogs of a room, but for those that `keep` says. What the uppermost has asked would be asked in vain. */
+export function closeWithQuestions(dialogs: Dialogs, roomid: number | string, keep?: (entry: OpenDialog) => boolean) {
+  const isStill = dialogs.mark()
+  dialogs.closeAbout(roomid, keep)
+  if (!isStill()) dropQuestions()
 }
 
 /**
@@ -23,7 +30,7 @@ export function closeRoom(
   keep?: (entry: OpenDialog) => boolean
 ) {
   const lost = lostGoods(dialogs, roomid)
-  dialogs.closeAbout(roomid, keep)
+  closeWithQuestions(dialogs, roomid, keep)
   if (lost) void tell(`${happened}，${lost}`, '商品没有点单', { type: 'warning', button: '知道了' })
   return lost !== ''
 }

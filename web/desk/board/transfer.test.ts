@@ -67,8 +67,8 @@ it.each<[string, BoardRoom, unknown, Outcome]>([
     picked: () => picked,
     reload
   }
-  void dialogs.open(Detail, { visit }, 7)
   void dialogs.open(Detail, {}, 8)
+  void dialogs.open(Detail, { visit }, 7)
   const noteRoomBillLeft = watchBills(dialogs)
   // two pushes in a row ask once
   await Promise.all([noteRoomBillLeft(room), noteRoomBillLeft(room)])

@@ -1,10 +1,10 @@
 import type { BoardRoom } from '../../../contract'
 import { isUnanswered } from '../../core/booking'
 import type { Dialogs } from '../../core/dialogs'
-import { dropQuestions, say, tell } from '../../core/say'
+import { say, tell } from '../../core/say'
 import { placeOf } from '../../shared/bill/place'
 import { settlement } from '../checkout/saveRoomBill'
-import { closeRoom, lostGoods } from '../closeRoom'
+import { closeRoom, closeWithQuestions, lostGoods } from '../closeRoom'
 import type { RoomVisit } from '../visit'
 
 /** The bill that the open dialogs of a room work on, or one that is on its way. */
@@ -33,8 +33,6 @@ export function watchBills(dialogs: Dialogs) {
     const open = visitIn(dialogs, roomid)
     if (!open?.record || open.bill.Id !== id) return
     if (place?.state === 0 && place.roomid === roomid) return
-    // what a dialog asks about this bill is asked in vain
-    dropQuestions()
     if (place?.state !== 0) {
       const end = ends[place?.state ?? 1] ?? '已结账'
       // whoever has the guest's money in the hand wants to know why the checkout has gone
@@ -43,7 +41,7 @@ export function watchBills(dialogs: Dialogs) {
       return
     }
     const lost = lostGoods(dialogs, roomid)
-    dialogs.closeAbout(roomid)
+    closeWithQuestions(dialogs, roomid)
     void tell([MOVED, lost].filter(Boolean).join('。'), '桌台已转走', { button: '知道了' })
   }
 
