@@ -2,6 +2,8 @@ import type { Page } from '@playwright/test'
 import { comeToDesk, roomsOf } from './desk'
 import { ask, card, dialog, expect, login, press, test, toast } from './shop'
 
+const noGuest = { vipcard: 0, vipname: '', clientname: '', memo: '', ishare: 0, jimadevice: '', isbook: 0 } as const
+
 const pick = async (page: Page, room: string) => {
   await card(page, room).click()
   await press(page, '增加消费')
@@ -65,8 +67,46 @@ test('goods that were picked for a table do not vanish with it in silence', asyn
   await shop.push('Jiezhang', rooms.get('B2')!.roomid)
   await expect(told).toContainText('B2已结账，选好的商品没有点单：碧螺春×1')
   await press(page, '知道了')
+
+  // what was asked about a table goes with it
+  await card(page, '云栖').click()
+  await press(page, '预结账')
+  await expect(dialog(page, '提示')).toBeVisible()
+  await shop.push('Jiezhang', rooms.get('云栖')!.roomid)
   await expect(page.getByRole('dialog')).toHaveCount(0)
   expect(await shop.calls('Tea/AddSelGoods')).toEqual([])
+})
+
+test('what was begun for a table does not reach the guests who sit there next', async ({ page, shop }) => {
+  await comeToDesk(page)
+  const rooms = await roomsOf(page)
+  const chosen =
+    (title: string, ...names: string[]) =>
+    async () => {
+      for (const name of names) await dialog(page, title).getByLabel(name, { exact: true }).check()
+    }
+  const works = [
+    ['A1', '更换桌台', chosen('更换台桌', '临湖散座', 'A2'), '确定', 'Tea/Trans'],
+    ['A5', '合并账单', chosen('合并账单', '云栖'), '确定', 'Tea/mergebill'],
+    ['B2', '修改', () => dialog(page, '修改消费单').getByLabel('备注信息').fill('靠窗'), '修改', 'Tea/UP_Bill']
+  ] as const
+  for (const [table, work, begin, main, path] of works) {
+    await card(page, table).click()
+    await press(page, work)
+    await begin()
+    // this desk sees nothing of it
+    await page.route('**/api/Default/GetRoom*', route => route.abort())
+    const { roomid, billid } = rooms.get(table)!
+    await ask(page, 'Tea/mergebill', { rooms: String(roomid), destroomid: rooms.get('松风')!.roomid })
+    const opened = { roomid, billingtype: 1, peoples: 2, orderdate: '2026-01-01 10:00:00', opuser: 12 }
+    await ask(page, 'Tea/deliverNewBill', { hours: 0, miniues: 0, model: { ...noGuest, ...opened } })
+    const sent = (await shop.calls(path)).length
+    await press(page, main)
+    await expect(toast(page, '桌台已经更新'), `${work} of bill ${billid}`).toBeVisible()
+    await expect(page.getByRole('dialog')).toHaveCount(0)
+    expect(await shop.calls(path)).toHaveLength(sent)
+    await page.unroute('**/api/Default/GetRoom*')
+  }
 })
 
 test('a booking follows another desk, and closes when it is gone', async ({ page }) => {

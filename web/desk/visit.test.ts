@@ -4,27 +4,30 @@ import { makeDialogs } from '../core/dialogs'
 import type { ChosenRoom, Desk } from './desk'
 import { visitRoom } from './visit'
 
-const answers = vi.hoisted(() => [] as ((total?: number) => void)[])
+const answers = vi.hoisted(() => [] as ((total?: number, bill?: number) => void)[])
 const activities = vi.hoisted(() => [] as (() => void)[])
 const told = vi.hoisted(() => [] as unknown[])
-vi.mock('../core/say', () => ({ say: { failure: (error: unknown) => told.push(error) } }))
+vi.mock('../core/say', () => {
+  const note = (what: unknown) => void told.push(what)
+  return { say: { failure: note, warning: note }, dropQuestions() {} }
+})
 vi.mock('../core/requests', () => ({
   RequestFailure: Error,
   post: (path: string) =>
     new Promise((resolve, reject) => {
       const detail = [{ goods_id: 9, price: 18, quantity: 1, total: 18, state: 0 }]
-      const answer = (phraseMoney?: number) =>
+      const answer = (phraseMoney?: number, Id = 55) =>
         phraseMoney === undefined
           ? reject(new Error('lost'))
-          : resolve({ code: '1', result: { bill: [{ Id: 55, phraseMoney }], detail } })
+          : resolve({ code: '1', result: { bill: [{ Id, phraseMoney }], detail } })
       const ActInfo = '[{"value1":8,"value3":"9"}]'
       if (path === 'Tea/GetRoomBill') answers.push(answer)
       else activities.push(() => resolve({ code: '1', result: [{ Sendway: 0, ActInfo }] }))
     })
 }))
 
-const visitTable = () =>
-  visitRoom({ board: { noteAmount() {} }, dialogs: makeDialogs() } as unknown as Desk, { roomid: 7 } as ChosenRoom)
+const visitTable = (dialogs = makeDialogs()) =>
+  visitRoom({ board: { noteAmount() {}, rereadRoom() {} }, dialogs } as unknown as Desk, { roomid: 7 } as ChosenRoom)
 
 it('whoever reloads a bill goes on with one that is as new, though pushes load it again and answers come in any order', async () => {
   const visit = visitTable()
@@ -61,4 +64,18 @@ it('a bill that is read again keeps the prices of its activities, and a lost ans
   answers[2]!(18)
   await again
   expect([visit.isReading, price(), told]).toEqual([false, 14.4, []])
+})
+
+it('a visit never goes over to the bill of the next guests, but closes', async () => {
+  answers.length = told.length = 0
+  const dialogs = makeDialogs()
+  const visit = visitTable(dialogs)
+  void dialogs.open({}, { visit }, 7)
+  const first = visit.reload()
+  answers[0]!(18)
+  await first
+  const again = visit.reload()
+  answers[1]!(0, 56)
+  await again
+  expect([visit.bill.Id, dialogs.shown.length, told]).toEqual([55, 0, [expect.stringContaining('桌台已经更新')]])
 })

@@ -31,8 +31,8 @@ export interface RoomVisit {
   /** Where they stand; nothing when the picking has ended. */
   pickFrom(lines?: () => readonly SelectedGoodsLine[]): void
   /**
-   * Loads the record again: from then on it is at least as new as this call. Dialogs close when the room has no open bill
-   * any more.
+   * Loads the record again: from then on it is at least as new as this call. Dialogs close when the bill is no longer the
+   * open one of its room.
    */
   reload(): Promise<void>
   /**
@@ -84,7 +84,9 @@ export function visitRoom(desk: Desk, room: ChosenRoom): RoomVisit {
     if (!found || mine < heard) return
     heard = mine
     const { loaded } = found
-    if (!loaded) {
+    const shown = record.value?.currentBill.Id
+    // the next guests may sit there by now: what was begun for this bill is not to end up on theirs
+    if (!loaded || (shown !== undefined && loaded.currentBill.Id !== shown)) {
       say.warning('桌台已经更新，请手动刷新桌台！')
       closeRoom(desk.dialogs, room.roomid, '桌台已经更新', ({ props }) => props.visit !== visit)
       desk.board.rereadRoom(room.roomid)
