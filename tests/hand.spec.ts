@@ -316,6 +316,7 @@ test('a dialog opens with the cursor where its work begins, by mouse and by key'
     return button(name)
   }
   const rows: [address: string, opener: () => Promise<Locator>, title: string, place: string][] = [
+    ['/index3', room('松风', '领取寄存'), '领取寄存', '取货数量'],
     ['/accountdetail?key=1', async () => button('提现'), '提现', '选择银行卡：'],
     ['/accountdetail?key=1', async () => button('去申请', line('系统销售合作申请')), '系统销售合作申请', '姓名'],
     ['/accountdetail?key=1', async () => button('去申请', line('云仓供应商申请')), '云仓供应商申请', '执照名称'],
