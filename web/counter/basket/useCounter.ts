@@ -241,6 +241,7 @@ export function useCounter() {
     basket,
     taker,
     savedOrders,
+    loadSavedOrders,
     openOrder,
     cancelOrder,
     keepOrder,
