@@ -111,7 +111,8 @@ test('a scan counts wherever the cursor stands, but in a dialog', async ({ page 
 })
 
 test("the next customer's goods are scanned under the last one's change, which goes once these are paid", async ({
-  page
+  page,
+  shop
 }) => {
   await openCounter(page)
   await scanKeys(page, '6900000000009\n')
@@ -126,9 +127,18 @@ test("the next customer's goods are scanned under the last one's change, which g
   await holds(page, '绿豆酥 1 16.00')
   await press(page, '去结账')
   await page.getByLabel('付款', { exact: true }).getByRole('textbox').fill('16')
+  await shop.next('Tea/SaveBill3', { delay: 500 })
   await press(page, '结账')
+  // also while these are still being saved
+  await scanKeys(page, '6900000000009\n')
+  await scanKeys(page, '6900000000010\n')
   await expect(toast(page, '下单成功')).toBeVisible()
   await expect(page.getByText('找零')).toHaveCount(0)
+  await holds(page, '桂花糕 1 18.00', '绿豆酥 1 16.00')
+  await shop.next('Tea/AddSelGoods3', { delay: 500 })
+  await press(page, '存单')
+  await scanKeys(page, '6900000000009\n')
+  await holds(page, '桂花糕 1 18.00')
 })
 
 test('a scan whose answer is lost is looked up again, and named if it stays lost', async ({ page }) => {
@@ -209,10 +219,14 @@ test('a kept order is opened, changed and kept again; the next basket is a new o
   await goods(page, '话梅').click()
   await press(page, '存单')
   await expect(orders(page, 3)).toBeVisible()
+  // another desk keeps one, too
+  const line = { bill_id: 0, goods_id: 11, quantity: 1, ispz: 0, price: 12, memo: '', opuser: 13 }
+  await ask(page, 'Tea/AddSelGoods3', { str: JSON.stringify([line]), catetype: 6 })
   await orders(page, 3).click()
+  await expect(page.getByRole('cell', { name: '12.00' })).toBeVisible()
   await page.getByRole('row', { name: '146.00' }).getByRole('button', { name: '取消' }).click()
   await press(dialog(page, '提示'), '确定')
-  await expect(orders(page, 2)).toBeVisible()
+  await expect(orders(page, 3)).toBeVisible()
 })
 
 test('orders that are kept right after one another stay apart, and an equal one is not taken for the last', async ({

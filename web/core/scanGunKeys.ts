@@ -133,7 +133,10 @@ function giveUp() {
   early = []
 }
 
-/** To the field that has the cursor: one for codes takes all of them, with their Enter, one of plain text a single one. */
+/**
+ * To the field that has the cursor: one for codes takes all of them, with their Enter, one of plain text a single one. On
+ * a page that lives on codes they count like any others: left in its box, they would give way to the next one.
+ */
 function giveEarly() {
   const field = document.activeElement
   if (!early.length || !isField(field) || isCovered() || field.closest('[inert]')) return
@@ -141,7 +144,10 @@ function giveEarly() {
   const isEmpty = !field.value
   // what stands there now is to stay
   before = []
-  if (takesCodes(field)) {
+  if (field === taker?.field()) {
+    early = []
+    for (const each of codes) taker.take(each.code.trim())
+  } else if (takesCodes(field)) {
     early = []
     for (const each of codes) {
       write(field, each.code)
