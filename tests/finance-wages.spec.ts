@@ -1,3 +1,4 @@
+import { readFile } from 'node:fs/promises'
 import type { Locator, Page } from '@playwright/test'
 import { addMonth } from '../web/core/dates'
 import { comeToDesk } from './desk'
@@ -14,6 +15,18 @@ const sum = (page: Page, label: string) =>
     .locator('.sums > div')
     .filter({ has: page.getByText(label, { exact: true }) })
     .locator('.sum')
+
+/** How light the first cell is that stands on the first page of a PDF file, from 0 to 255. */
+const firstCell = (page: Page, file: Buffer) =>
+  page.evaluate(
+    async jpeg => {
+      const bytes = Uint8Array.from(atob(jpeg), character => character.charCodeAt(0))
+      const surface = new OffscreenCanvas(1, 1).getContext('2d')!
+      surface.drawImage(await createImageBitmap(new Blob([bytes])), -38, -99)
+      return surface.getImageData(0, 0, 1, 1).data[0]
+    },
+    file.subarray(file.indexOf('ffd8', 'hex')).toString('base64')
+  )
 
 async function pick(page: Page, name: string, month: string) {
   const box = page.getByRole('combobox', { name, exact: true })
@@ -262,4 +275,12 @@ test('the owner shares the profit of a month and keeps it as a file', async ({ p
   await press(page, '导出PDF')
   expect((await file).suggestedFilename()).toBe(`山岚茶舍·湖滨店${lastMonth}门店支出.pdf`)
   await expect(page.locator('footer.sign')).toBeHidden()
+
+  // from a dark skin it comes on white paper too, however slowly colours fade into each other
+  await page.emulateMedia({ reducedMotion: 'no-preference' })
+  await page.addStyleTag({ content: '.el-table .el-table__body tr td.el-table__cell { transition: background 9s }' })
+  await press(page, '黑金')
+  const dark = page.waitForEvent('download')
+  await press(page, '导出PDF')
+  expect(await firstCell(page, await readFile(await (await dark).path()))).toBeGreaterThan(240)
 })
