@@ -1,7 +1,7 @@
 import { expect, it, test } from 'vitest'
 import { buildPdf, pdfName } from './document'
 import { pageEnds } from './picture'
-import { columnWidths, fitText, rowsOnPage, type PdfColumn } from './table'
+import { columnWidths, fitCell, fitText, rowsOnPage, type PdfColumn } from './table'
 
 it('every offset of a file leads to its object', () => {
   const pictures = [new Uint8Array([255, 216, 10, 128]), new Uint8Array([255, 216])]
@@ -33,15 +33,21 @@ it('a head of two rows leaves room for one row less', () => {
   expect([rowsOnPage(columns), rowsOnPage(columns.slice(0, 1))]).toEqual([25, 26])
 })
 
+const surface = { measureText: (text: string) => ({ width: text.length * 10 }) as TextMetrics }
 test.each([
   ['山岚茶舍', 40, '山岚茶舍'],
   ['山岚茶舍', 30, '山岚…'],
   ['山岚茶舍', 5, '山…'],
   [undefined, 5, '']
-])('%s in %i dots is %s', (value, most, text) => {
-  const surface = { measureText: (text: string) => ({ width: text.length * 10 }) as TextMetrics }
-  expect(fitText(surface, value, most)).toBe(text)
-})
+])('%s in %i dots is %s', (value, most, text) => expect(fitText(surface, value, most)).toBe(text))
+
+test.each([
+  ['a sum', '1234567.89', 28, '1234567.89', 0.28],
+  ['a heading that is hardly too wide', '应领合计', 38, '应领合计', 0.95],
+  ['a long name', '山岚茶舍', 30, '山岚…', 1]
+])('%s in a cell: %s', (_what, value, most, text, scale) =>
+  expect(fitCell(surface, value, most)).toEqual({ text, scale })
+)
 
 test.each([
   [

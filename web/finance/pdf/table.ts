@@ -50,8 +50,16 @@ export function fitText(surface: Pick<Surface, 'measureText'>, value: string | u
   return `${text}…`
 }
 
-/** A sum that lost its last digits would be another one: it is drawn smaller. */
-const isFigure = (text: string | undefined): text is string => /^-?[\d,.]+$/.test(text ?? '')
+/**
+ * What is drawn in a cell, and how large. A sum that lost its last digits would be another one: it is drawn smaller, as is
+ * what is hardly too wide.
+ */
+export function fitCell(surface: Pick<Surface, 'measureText'>, value: string | undefined, most: number) {
+  const text = value ?? ''
+  const scale = Math.min(1, most / surface.measureText(text).width)
+  const isWhole = scale > 0.9 || /^-?[\d,.]+$/.test(text)
+  return isWhole ? { text, scale } : { text: fitText(surface, text, most), scale: 1 }
+}
 
 function drawCell(
   surface: Surface,
@@ -72,12 +80,11 @@ function drawCell(
   surface.fillStyle = '#000'
   surface.textAlign = 'center'
   surface.textBaseline = 'middle'
-  const most = width - 8
-  const shrunk = isFigure(text) ? Math.min(1, most / surface.measureText(text).width) : 1
+  const fitted = fitCell(surface, text, width - 8)
   surface.save()
   surface.translate(x + width / 2, y + height / 2)
-  surface.scale(shrunk, shrunk)
-  surface.fillText(fitText(surface, text, most / shrunk), 0, 0)
+  surface.scale(fitted.scale, fitted.scale)
+  surface.fillText(fitted.text, 0, 0)
   surface.restore()
 }
 
