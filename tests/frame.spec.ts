@@ -253,8 +253,8 @@ test('a handover prints its statement, and then the session ends', async ({ page
   const back = { password: '6666', qty: '1', id: cup!.id, bill_id: 9, memo: '', returnmoney: '36.5', Backway: '现金' }
   await ask(page, 'Tea/backgoods', back)
   await choose(page, '交班')
-  // one box after the other, and none of the buttons between them
-  await page.getByLabel('上缴现金').click()
+  // one box after the other, from the first one on, and none of the buttons between them
+  await expect(page.getByLabel('上缴现金')).toBeFocused()
   await page.keyboard.type('416', { delay: 60 })
   await page.keyboard.press('Tab')
   await page.keyboard.type('200', { delay: 60 })

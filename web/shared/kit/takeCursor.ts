@@ -26,8 +26,10 @@ function startOf(dialog: Element) {
  */
 export async function takeCursor(dialog: HTMLElement | null | undefined) {
   if (!dialog) return
+  /** Where the kit sets it first: on the dialog itself, or in a drawer, which takes no cursor, on a mark at its start. */
+  const rest = dialog.querySelector<HTMLElement>('.el-drawer__sr-focus') ?? dialog
   let begun: HTMLElement | null = null
-  let last: Element = dialog
+  let last: Element = rest
 
   /** What closes now, the menu that has opened it or another dialog, fetches the cursor back to the page behind. */
   async function keep({ target }: FocusEvent) {
@@ -36,7 +38,7 @@ export async function takeCursor(dialog: HTMLElement | null | undefined) {
     if (dialog!.contains(next)) return void (last = next)
     await nextTick()
     if (next.closest('.el-popper') || !isOnTop(dialog!) || isLeaving(dialog!)) return
-    for (const place of [last, dialog!]) if (document.activeElement === next) (place as HTMLElement).focus()
+    for (const place of [last, rest]) if (document.activeElement === next) (place as HTMLElement).focus()
   }
   document.addEventListener('focusin', keep)
 
@@ -45,7 +47,7 @@ export async function takeCursor(dialog: HTMLElement | null | undefined) {
     const isLost = at === document.body && !last.isConnected
     // the step has gone that this button has ended
     const isNext = begun?.isConnected === false && at?.matches('.main-button')
-    const rests = at === document.body || at === dialog || isNext || (at === begun && !at?.matches(boxes))
+    const rests = at === document.body || at === rest || isNext || (at === begun && !at?.matches(boxes))
     if (!rests || isLeaving(dialog!) || (at === document.body && !isOnTop(dialog!))) return
     const next = startOf(dialog!)
     if (!next || (next === begun && !isLost)) return
@@ -54,9 +56,9 @@ export async function takeCursor(dialog: HTMLElement | null | undefined) {
     if (next.matches(boxes)) enterBox(next)
     else offer(next)
     if (document.activeElement === next) begun = next
-    else if (isLost) dialog!.focus()
+    else if (isLost) rest.focus()
   }
-  // the kit sets it on the dialog itself first
+  // the kit sets it there first
   await nextTick()
   await nextTick()
   begin()
