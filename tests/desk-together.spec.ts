@@ -107,6 +107,18 @@ test('what was begun for a table does not reach the guests who sit there next', 
     expect(await shop.calls(path)).toHaveLength(sent)
     await page.unroute('**/api/Default/GetRoom*')
   }
+
+  // nor does a bill move while nobody can tell whose it is
+  await card(page, 'A1').click()
+  await press(page, '更换桌台')
+  await works[0][2]()
+  await page.route('**/api/Tea/GetRoomBill', route => route.abort())
+  await press(page, '确定')
+  await expect(toast(page, '网络连接失败')).toBeVisible()
+  await page.unroute('**/api/Tea/GetRoomBill')
+  await press(page, '确定')
+  await expect(toast(page, '转台成功')).toBeVisible()
+  expect(await shop.calls('Tea/Trans')).toHaveLength(1)
 })
 
 test('a booking follows another desk, and closes when it is gone', async ({ page }) => {
@@ -125,7 +137,32 @@ test('a booking follows another desk, and closes when it is gone', async ({ page
   await expect(sheet).toContainText('生日')
   await expect(sheet.getByText('11', { exact: true })).toBeVisible()
 
-  await ask(page, 'Tea/CancelRoomBook', { Id: Number(booking!.Id) })
+  // what was begun for it does not reach the guest who has booked the table next
+  await press(page, '修改')
+  await form.getByLabel('备注信息').fill('忌糖')
+  const rebook = async (preorderuser: string) => {
+    const [{ Id, ...last } = booking!] = await ask(page, 'Tea/GetRoomBook_Bill', { roomid })
+    await ask(page, 'Tea/CancelRoomBook', { Id: Number(Id) })
+    await ask(page, 'Tea/deliverbook', { ...last, memid: 0, preorderuser, memo: '' })
+    await expect(sheet).toContainText(preorderuser)
+  }
+  await rebook('周小满')
+  await press(page, '确定预订')
+  await expect(toast(page, '桌台现在是另一个预订')).toBeVisible()
+  await press(form, '取消')
+  await press(dialog(page, '提示'), '确定')
+  await press(page, '转台')
+  const move = dialog(page, '更换台桌')
+  for (const name of ['临湖散座', 'A2']) await move.getByLabel(name, { exact: true }).check()
+  await rebook('沈知秋')
+  await press(move, '确定')
+  await expect(toast(page, '桌台现在是另一个预订')).toBeVisible()
+  await press(move, '取消')
+  await press(dialog(page, '提示'), '确定')
+  const [next] = await ask(page, 'Tea/GetRoomBook_Bill', { roomid })
+  expect(next).toMatchObject({ preorderuser: '沈知秋', memo: '' })
+
+  await ask(page, 'Tea/CancelRoomBook', { Id: Number(next!.Id) })
   await expect(toast(page, '兰亭的状态刚刚在别处改变')).toBeVisible()
   await expect(sheet).toBeHidden()
 })

@@ -62,8 +62,7 @@ it('a bill that is read again keeps the prices of its activities, and a lost ans
   await vi.waitFor(() => expect(answers).toHaveLength(3))
   expect(visit.isReading).toBe(true)
   answers[2]!(18)
-  await again
-  expect([visit.isReading, price(), told]).toEqual([false, 14.4, []])
+  expect([await again, visit.isReading, price(), told]).toEqual([true, false, 14.4, []])
 })
 
 it('a visit never goes over to the bill of the next guests, but closes', async () => {

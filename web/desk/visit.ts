@@ -32,9 +32,9 @@ export interface RoomVisit {
   pickFrom(lines?: () => readonly SelectedGoodsLine[]): void
   /**
    * Loads the record again: from then on it is at least as new as this call. Dialogs close when the bill is no longer the
-   * open one of its room.
+   * open one of its room. Gives whether an answer has come; that none has is told.
    */
-  reload(): Promise<void>
+  reload(): Promise<boolean>
   /**
    * A change of this bill, for `carryOut()`. Should no answer come, the record is read again, and `arrived` tells from
    * it and from the one before whether the change is there.
@@ -81,9 +81,14 @@ export function visitRoom(desk: Desk, room: ChosenRoom): RoomVisit {
     const found = await understood(answer, result => ({ loaded: readRoomBill(result) }))
     reading.value--
     // only what is newer than the shown bill counts; callers don't wait for the next load, which every push begins
-    if (!found || mine < heard) return
-    heard = mine
-    const { loaded } = found
+    if (found && mine >= heard) {
+      heard = mine
+      take(found.loaded)
+    }
+    return !!found
+  }
+
+  function take(loaded: RoomBillRecord | undefined) {
     const shown = record.value?.currentBill.Id
     // the next guests may sit there by now: what was begun for this bill is not to end up on theirs
     if (!loaded || (shown !== undefined && loaded.currentBill.Id !== shown)) {

@@ -7,5 +7,5 @@ vi.mock('../../core/say', () => ({ say: {} }))
 vi.mock('../../core/requests', () => ({ post: async () => ({ code: '1', result: [booking] }) }))
 
 it('a booking that comes without a note can be changed', async () => {
-  expect(await currentBooking(12)).toEqual({ ...booking, memo: '' })
+  expect(await currentBooking(12, 3)).toEqual({ ...booking, memo: '' })
 })

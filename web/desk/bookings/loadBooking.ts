@@ -16,11 +16,12 @@ export async function loadBooking(roomid: number) {
   return answer && understood(Promise.resolve(answer), rows => bookingIn(rows ?? []))
 }
 
-/** The same, failing where there is none any more. */
-export async function currentBooking(roomid: number): Promise<Booking> {
+/** The booking with this id, failing where it is gone: the next guest may have booked the room since. */
+export async function currentBooking(roomid: number, id?: number): Promise<Booking> {
   const booking = bookingIn((await resultOf(post('Tea/GetRoomBook_Bill', { roomid }))) ?? [])
-  if (booking) return booking
-  throw new RequestFailure(200, { message: '桌台没有预订，请刷新桌台' })
+  if (booking && booking.Id === id) return booking
+  const message = booking ? '桌台现在是另一个预订，请刷新桌台' : '桌台没有预订，请刷新桌台'
+  throw new RequestFailure(200, { message })
 }
 
 /** The same without a word: null when the room is not booked, nothing when nobody can tell. */
