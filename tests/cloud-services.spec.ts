@@ -26,8 +26,10 @@ test('a fault that the desk reports is accepted, repaired and rated', async ({ p
   const own = ticket(page, '洗牌卡住')
   await expect(own).toContainText('听松包间-竹里')
   await expect(own).toContainText('未受理')
-  await press(ticket(page, '桌面净化灯不亮'), '取消报修')
-  await expect(page.getByText('此操作将取消报修, 是否继续?')).toBeVisible()
+  const lamp = ticket(page, '桌面净化灯不亮')
+  const number = (await lamp.innerText()).match(/工单号:\d+/)![0]
+  await press(lamp, '取消报修')
+  await expect(page.getByText(`此操作将取消报修, 是否继续? “${number}”`)).toBeVisible()
   await press(page, '确定')
   await expect(toast(page, '已取消!')).toBeVisible()
   await expect(ticket(page, '桌面净化灯不亮')).toContainText('已取消')

@@ -225,6 +225,7 @@ test('a kept order is opened, changed and kept again; the next basket is a new o
   await orders(page, 3).click()
   await expect(page.getByRole('cell', { name: '12.00' })).toBeVisible()
   await page.getByRole('row', { name: '146.00' }).getByRole('button', { name: '取消' }).click()
+  await expect(dialog(page, '提示')).toContainText('146元')
   await press(dialog(page, '提示'), '确定')
   await expect(orders(page, 3)).toBeVisible()
 })

@@ -204,6 +204,7 @@ test('a refused listing is taken down, mended and handed in again; what is on sa
   await press(page, '审核上架')
   await page.getByRole('tab', { name: '待审核商品' }).click()
   await press(row(page, '茉莉花茶 七窨'), '取消审核')
+  await expect(dialog(page, '提示')).toContainText('“茉莉花茶 七窨”')
   await press(dialog(page, '提示'), '确定')
   await expect(toast(page, '取消成功')).toBeVisible()
   await expect(row(page, '茉莉花茶 七窨')).toHaveCount(0)

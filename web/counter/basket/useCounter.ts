@@ -89,9 +89,9 @@ export function useCounter() {
     if (basket.lines.length) currentBill.value = { Id, mark: markOf(detail) }
   }
 
-  async function cancelOrder({ Id }: SavedOrder) {
+  async function cancelOrder({ Id, total, orderdate }: SavedOrder) {
     const done = await carryOut({
-      question: '此操作将取消订单, 是否继续?',
+      question: `此操作将取消订单, 是否继续? “${orderdate} ${total}元”`,
       send: () => post('BillReport/Del_room_bill', { billid: Id }),
       success: '取消成功'
     })
