@@ -178,6 +178,9 @@ export interface Bill {
   cancelled?: { at: Date; by: number }
 }
 
+/** Bills up to this number were given it by hand: people and journeys know them. */
+export const lastChosenId = 100
+
 interface Ledger {
   bills: Map<number, Bill>
   lastId: number
@@ -189,7 +192,7 @@ interface Ledger {
 }
 export const ledger = kept((): Ledger => ({
   bills: new Map(),
-  lastId: 100,
+  lastId: lastChosenId,
   payments: [],
   closings: [],
   writeOffs: [],

@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, describe, expect, it, vi } from 'vitest'
 import { payTypes } from '../../../contract'
-import { billsOf, ledger, type Bill } from '../books/bills'
+import { billsOf, lastChosenId, ledger, type Bill } from '../books/bills'
 import { cardMoves } from '../books/cards'
 import { cashbook } from '../books/cashbook'
 import { couponsOf } from '../books/coupons'
@@ -178,4 +178,21 @@ it('there are bills of every kind', () => {
   }
   for (const shop of teaHouses())
     for (const [name, is] of Object.entries(kinds)) expect([name, count(shop, is) > 2]).toEqual([name, true])
+})
+
+it('the bills that journeys know are the same at any hour', () => {
+  const known = (time: string) => {
+    vi.useFakeTimers({ now: new Date(`2027-01-02 ${time}`) })
+    resetCompany()
+    fillShops()
+    return billsOf(company.shops[0]!)
+      .filter(({ Id }) => Id <= lastChosenId)
+      .map(({ Id, peoples, lines, settled }) => [
+        [Id, peoples, settled?.charged.payments.map(({ money }) => money)],
+        lines.map(({ goods_id, quantity }) => [goods_id, quantity])
+      ])
+  }
+  const [first, ...others] = ['09:00', '14:30', '15:54', '18:18', '20:30'].map(known)
+  for (const bills of others) expect(bills).toEqual(first)
+  vi.useRealTimers()
 })

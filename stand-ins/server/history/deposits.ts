@@ -1,6 +1,6 @@
-import { billsOf } from '../books/bills'
 import { addDepositor, depositorBy, deposit, pickUp, type NewDeposit } from '../books/deposits'
 import type { Diary } from './diary'
+import { passingVisits } from './visits'
 
 const day = 24 * 60
 
@@ -22,7 +22,7 @@ export function noteDeposits({ note }: Diary, start: Date, by: number) {
   /** In the afternoon, to a table in use. */
   const take = (after: number, telphone: string, orderid: number, qty: number) =>
     note(start, after * day + 15 * 60, by, deed => {
-      const table = billsOf(deed.shop).find(({ state, roomid }) => state === 0 && roomid)
+      const [table] = passingVisits(deed.shop)
       pickUp(deed, depositorBy(deed.shop, telphone)!, [{ orderid, qty }], table?.Id)
     })
 

@@ -1,13 +1,12 @@
-import { billsOf, runningPause } from '../books/bills'
+import { runningPause } from '../books/bills'
 import { deleteMember, register } from '../books/members'
 import { merge, modify, unmerge } from '../books/tables'
 import type { Deed } from '../visit'
+import { passingVisits } from './visits'
 
 /** What was entered wrongly and put right: a bill's guests, the wrong table in a merge. */
 export function correctBills(deed: Deed) {
-  const [one, other] = billsOf(deed.shop).filter(
-    bill => bill.state === 0 && bill.roomid && !bill.merged.length && !bill.stop && !runningPause(bill)
-  )
+  const [one, other] = passingVisits(deed.shop).filter(bill => !bill.merged.length && !bill.stop && !runningPause(bill))
   if (!one) return
   const { peoples, memo, opuser, segments } = one
   modify(deed, one.Id, { peoples: peoples + 1, memo, opuser, rule: segments.at(-1)!.rule.Id })

@@ -1,5 +1,5 @@
 import { refundWays, type PayTypeCode } from '../../../contract'
-import { billsOf, openBill, seat, type Bill } from '../books/bills'
+import { billsOf, lastChosenId, openBill, seat, type Bill } from '../books/bills'
 import { book } from '../books/bookings'
 import { noTerms, reopen, sell, settle } from '../books/checkout'
 import { couponFault, couponsOf } from '../books/coupons'
@@ -14,6 +14,7 @@ import { goodsOf } from '../books/stock'
 import { pause, resume } from '../books/stops'
 import { cancelBill, changeTable, merge, openTable } from '../books/tables'
 import { minutesLater, timeText } from '../clock'
+import type { Shop } from '../company'
 import type { Deed } from '../visit'
 import type { Diary } from './diary'
 import { regularOf } from './people'
@@ -85,6 +86,13 @@ function close(deed: Deed, bill: Bill, kind: string, number: number) {
     ]
   })
 }
+
+/**
+ * Tables in use that something may happen to by the way. The bills of `today.ts` stay as journeys know them, at whatever
+ * hour the demo begins.
+ */
+export const passingVisits = (shop: Shop) =>
+  billsOf(shop).filter(bill => bill.Id > lastChosenId && bill.state === 0 && seat(bill))
 
 export interface Staff {
   cashier: number
@@ -164,7 +172,7 @@ export function noteVisit(
       break
     case 'goodsMoved':
       during(30, waiter, deed => {
-        const to = billsOf(shop).findLast(each => each.state === 0 && each !== bill && seat(each))
+        const to = passingVisits(shop).findLast(each => each !== bill)
         if (to) moveGoods(deed, bill.roomid, first().id, 1, to.roomid)
         order(deed, bill.Id, have(deed, [11], number, waiter))
       })
