@@ -176,6 +176,11 @@ test('a failure on any step says so and keeps the form; missing rooms keep nobod
 test('the board stands with the rooms that the login has read', async ({ page, shop }) => {
   // once it hears of changes, it reads them anew
   await page.route(/\/Tea\/negotiate/, route => route.abort())
+  // nor are they old before a busy machine has drawn the board
+  await page.evaluate(() => {
+    const since = performance.now()
+    performance.now = () => since
+  })
   await submit(page, 'cashier', 'demo1234')
   await expect(page.locator('.room-card')).toHaveCount(18)
   expect(await shop.calls('Default/GetRoom')).toHaveLength(1)
