@@ -114,7 +114,9 @@ test('what was begun for a table does not reach the guests who sit there next', 
   await works[0][2]()
   await page.route('**/api/Tea/GetRoomBill', route => route.abort())
   await press(page, '确定')
+  // the message may be an older one
   await expect(toast(page, '网络连接失败')).toBeVisible()
+  await expect(page.getByRole('button', { name: '确定', exact: true })).toBeEnabled()
   await page.unroute('**/api/Tea/GetRoomBill')
   await press(page, '确定')
   await expect(toast(page, '转台成功')).toBeVisible()
