@@ -173,7 +173,10 @@ test('a failure on any step says so and keeps the form; missing rooms keep nobod
   await inside(page)
 })
 
-test('the board stands with the rooms that the login has read', async ({ page, shop }) => {
+test('the board stands with the rooms that the login has read', async ({ page }) => {
+  // the shop may still hear of the journey before
+  const asked: string[] = []
+  page.on('request', request => asked.push(request.url().split('/api/').at(-1)!))
   // once it hears of changes, it reads them anew
   await page.route(/\/Tea\/negotiate/, route => route.abort())
   // nor are they old before a busy machine has drawn the board
@@ -183,7 +186,7 @@ test('the board stands with the rooms that the login has read', async ({ page, s
   })
   await submit(page, 'cashier', 'demo1234')
   await expect(page.locator('.room-card')).toHaveCount(18)
-  expect(await shop.calls('Default/GetRoom')).toHaveLength(1)
+  expect(asked.filter(path => path === 'Default/GetRoom')).toHaveLength(1)
 })
 
 test('a first start is black and gold, under the brand that the server names', async ({ page, shop }) => {
