@@ -11,7 +11,7 @@ const answered = <Result>(request: IDBRequest<Result>) =>
     request.onerror = () => reject(request.error)
   })
 
-/** A slow storage goes on behind; one that never answers keeps nobody from taking money. */
+/** A slow storage or server goes on behind; one that never answers keeps nobody from taking money. */
 export const atMost3s = <Result>(outcome: Promise<Result>) =>
   Promise.race([outcome, new Promise<undefined>(resolve => setTimeout(resolve, 3000))])
 

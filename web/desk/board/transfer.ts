@@ -32,7 +32,6 @@ export function watchBills(dialogs: Dialogs) {
     const { roomid, roomname } = visit.room
     const open = visitIn(dialogs, roomid)
     if (!open?.record || open.bill.Id !== id) return
-    if (place?.state === 0 && place.roomid === roomid) return
     if (place?.state !== 0) {
       const end = ends[place?.state ?? 1] ?? '已结账'
       // whoever has the guest's money in the hand wants to know why the checkout has gone
@@ -40,6 +39,7 @@ export function watchBills(dialogs: Dialogs) {
       if (!closeRoom(dialogs, roomid, roomname + end)) say.warning(roomname + where + end)
       return
     }
+    if (place.roomid === roomid) return
     const lost = lostGoods(dialogs, roomid)
     closeWithQuestions(dialogs, roomid)
     void tell([MOVED, lost].filter(Boolean).join('。'), '桌台已转走', { button: '知道了' })
