@@ -103,3 +103,18 @@ test('the second half of a double press means nothing new, when the first one ha
   click('#next', 2)
   expect(pressed, 'presses that began since').toEqual(['first', 'next', 'next'])
 })
+
+test('a press beside a dialog, or the second one on what has opened it, leaves the cursor in its box', () => {
+  document.body.insertAdjacentHTML(
+    'beforeend',
+    '<div class="el-overlay"><div class="el-dialog" tabindex="-1"><p id="bare">说明</p><input id="typed"></div></div>'
+  )
+  const lower = (where: string, pause = 0) => {
+    const event = new MouseEvent('mousedown', { detail: 1, clientX: 500, bubbles: true, cancelable: true })
+    Object.defineProperty(event, 'timeStamp', { value: performance.now() + pause })
+    return document.querySelector(where)!.dispatchEvent(event)
+  }
+  click('#first', 1)
+  expect([lower('.el-overlay'), lower('#bare', 600), lower('#typed')]).toEqual([false, false, true])
+  expect([lower('.el-overlay', 5000), lower('#bare', 5000)], 'a text can be marked').toEqual([false, true])
+})

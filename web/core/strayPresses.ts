@@ -79,12 +79,34 @@ function press(event: MouseEvent) {
   else if (hit !== meant) swallow(event)
 }
 
+/** Whether a finger comes down on what has only just come there. */
+function isUnseen({ timeStamp, clientX, clientY }: MouseEvent) {
+  look()
+  return !!under && Math.hypot(clientX - under.x, clientY - under.y) < 24 && timeStamp - under.since < SEEN
+}
+
+/** The same of a touch that counts at once, before there is a click: also the second one of a double press. */
+export const isUnmeant = (touch: PointerEvent) =>
+  isUnseen(touch) || (isSecondHalf(touch) && touch.timeStamp - begun < SEEN)
+
+/** The page that a dialog or a drawer dims, and the dialogs themselves. */
+const dimmed = '.el-overlay, .el-overlay-dialog, .el-overlay-message-box'
+const dialogs = '.el-dialog, .el-drawer, .el-message-box'
+/** A second press may come as late as this, and marks no text yet (ms). */
+const AGAIN = 1000
+const takesCursor = 'a, button, input, textarea, label, [contenteditable=true], [tabindex]'
+
+/** Whether a press hits nothing, and would only take the cursor out of its box: the next key belongs there. */
+function isNowhere({ target, timeStamp }: MouseEvent) {
+  const at = target as Element
+  // the second press on what has opened a dialog lands on a bare part of it; a later one there may mark a text
+  return at.matches(dimmed) || (timeStamp - begun < AGAIN && at.closest(takesCursor)?.matches(dialogs) === true)
+}
+
 /** A press takes the cursor along before it counts: one that isn't meant leaves it in the box that has just got it. */
 function lower(event: MouseEvent) {
-  const { detail, timeStamp, clientX, clientY } = event
-  look()
-  const isUnseen = under && Math.hypot(clientX - under.x, clientY - under.y) < 24 && timeStamp - under.since < SEEN
-  if (isUnseen || (detail > 1 && hitBy(event.target as Element) !== meant)) swallow(event)
+  if (isUnseen(event) || (event.detail > 1 && hitBy(event.target as Element) !== meant)) swallow(event)
+  else if (isNowhere(event)) event.preventDefault()
 }
 
 const questionOf = (target: EventTarget | null) => (target as Element).closest('.el-message-box')
