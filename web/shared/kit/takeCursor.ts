@@ -6,7 +6,7 @@ import { enterBox } from '../form/marked'
 const isOnTop = (dialog: Element) => topDialog()?.contains(dialog) ?? false
 
 /** What one types into, or opens with a key. */
-const boxes =
+export const boxes =
   'input:not([type=radio], [type=checkbox], [type=file], [readonly]:not([role=combobox])), textarea, [contenteditable=true]'
 
 /** Where the work in a dialog begins: in what is marked "autofocus", else in its first box, else on its main button. */

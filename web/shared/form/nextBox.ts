@@ -1,0 +1,34 @@
+import type { Directive } from 'vue'
+import { boxes } from '../kit/takeCursor'
+import { enterBox } from './marked'
+
+/** What one goes on with behind a list: the next text, or the button that books it. Who chose nothing needs no choice. */
+const onward = `:is(${boxes}):not([role=combobox]), .el-button--primary`
+
+const stops = (part: Element, kind: string) =>
+  [...part.querySelectorAll<HTMLElement>(kind)].filter(
+    each => !each.matches(':disabled, [tabindex="-1"]') && !each.closest('[inert]') && each.checkVisibility()
+  )
+
+/**
+ * A list whose lines hold boxes: Tab goes from box to box, and from the last one on with the work. What takes a line off,
+ * ticks or changes it is no stop in between, where the next Enter would press it; Shift and Tab lead there.
+ */
+export const vNextBox: Directive<HTMLElement> = {
+  mounted(list) {
+    list.addEventListener('keydown', event => {
+      const box = event.target as HTMLElement
+      const { key, shiftKey, ctrlKey, altKey, defaultPrevented } = event
+      if (key !== 'Tab' || shiftKey || ctrlKey || altKey || defaultPrevented || !box.matches(boxes)) return
+      const isBehind = (each: Element) => box.compareDocumentPosition(each) & Node.DOCUMENT_POSITION_FOLLOWING
+      const around = list.closest('[role=dialog]') ?? document.body
+      const next =
+        stops(list, boxes).find(isBehind) ?? stops(around, onward).find(each => isBehind(each) && !list.contains(each))
+      if (!next) return
+      event.preventDefault()
+      // the kit's dialog would take the new place for the old one, and lead on from there
+      event.stopPropagation()
+      enterBox(next)
+    })
+  }
+}
