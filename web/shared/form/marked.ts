@@ -2,8 +2,14 @@ import type { Directive } from 'vue'
 
 const marking = new WeakSet<Element>()
 
-/** `isSearch`: Enter asks by what stands there, and what is typed next is another question. */
-function mark(root: HTMLElement, isSearch = false) {
+interface Kind {
+  /** Enter asks by what stands there, and what is typed next is another question. */
+  isSearch?: boolean
+  /** No finger puts a cursor between its digits: each touch marks the whole. */
+  isFigure?: boolean
+}
+
+function mark(root: HTMLElement, { isSearch, isFigure }: Kind = {}) {
   const input = root.querySelector('input')
   if (!input || marking.has(input)) return
   marking.add(input)
@@ -28,8 +34,11 @@ function mark(root: HTMLElement, isSearch = false) {
       input.select()
       isAtWork = false
     })
+  let isTouch = false
+  root.addEventListener('pointerdown', ({ pointerType }) => (isTouch = pointerType === 'touch'))
   root.addEventListener('mousedown', event => {
-    if (event.button || input.disabled || (hasCursor() && isAtWork && event.target === input)) return
+    const setsCursor = hasCursor() && isAtWork && event.target === input && !(isFigure && isTouch)
+    if (event.button || input.disabled || setsCursor) return
     if ((event.target as Element).closest('button, .el-input__clear, .el-input__password')) return
     // the kit would take the cursor away first, and the browser would set it into the text
     event.preventDefault()
@@ -48,12 +57,12 @@ export function enterBox(box: HTMLElement) {
 /**
  * Whoever comes to a filled box finds the old value marked, so that the new one takes its place: by a press, also
  * beside the text, by Tab or by `autofocus`. The next press sets the cursor, unless that would stand before the whole
- * text: there nobody goes on. In a larger part its value says where the box stands.
+ * text: there nobody goes on. In a larger part `within` says where the box stands.
  */
-export const vMarked: Directive<HTMLElement, string | undefined> = {
-  mounted(element, { value: place }) {
-    const root = place ? element.querySelector<HTMLElement>(place) : element
-    if (root) mark(root)
+export const vMarked: Directive<HTMLElement, { within?: string; isFigure?: boolean } | undefined> = {
+  mounted(element, { value: { within, isFigure } = {} }) {
+    const root = within ? element.querySelector<HTMLElement>(within) : element
+    if (root) mark(root, { isFigure })
   }
 }
 
@@ -67,7 +76,7 @@ export const vMarkedSearch: Directive<HTMLElement> = {
         ({ target }) => {
           // dates mark themselves
           const box = (target as Element).closest<HTMLElement>('.el-input:not(.el-date-editor)')
-          if (box) mark(box, true)
+          if (box) mark(box, { isSearch: true })
         },
         true
       )
