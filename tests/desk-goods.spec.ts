@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { OrderLine } from '../contract'
 import { withPrinters } from './printers'
-import { expect, login, press, test, toast, type Account } from './shop'
+import { card, expect, login, press, test, toast, type Account } from './shop'
 
 async function openRoom(page: Page, name: string, account?: Account) {
   await login(page, account)
@@ -132,33 +132,84 @@ test('an order that no printer takes to the kitchen is told of, once for each lo
   await expect(told).toHaveCount(0)
 })
 
+/** Orders a cake for the open table, with its ticket for the kitchen. */
+async function orderCake(page: Page) {
+  const { dialog, save, add } = await pickGoods(page)
+  await add('桂花糕')
+  const printed = dialog.getByLabel('打印商品')
+  if (!(await printed.isChecked())) await dialog.getByText('打印商品').click()
+  await save.click()
+  await expect(dialog).toBeHidden()
+}
+
+const unprinted = (page: Page) => page.locator('.held-notice').filter({ hasText: '厨房小票可能没有打印' })
+
 test('an order that this desk hears nothing of is to be asked about in the kitchen', async ({ page, shop }) => {
   await openRoom(page, 'A1')
-  const order = async () => {
-    const { dialog, save, add } = await pickGoods(page)
-    await add('明前龙井')
-    const printed = dialog.getByLabel('打印商品')
-    if (!(await printed.isChecked())) await dialog.getByText('打印商品').click()
-    await save.click()
-    await expect(dialog).toBeHidden()
-  }
   await page.route('**/Tea/negotiate*', route => route.abort())
   await shop.drop()
   await expect(toast(page, '服务器已断开')).toBeVisible()
-  await order()
-  const told = page.locator('.held-notice').filter({ hasText: '厨房小票可能没有打印' })
+  await orderCake(page)
+  const told = unprinted(page)
+  await expect(told).toContainText(/与服务器的连接中断.*A1的点单小票，请向后厨确认/)
+  // the tables before are still to be asked about
+  await page.keyboard.press('Escape')
+  await card(page, 'A5').click()
+  await orderCake(page)
   await told.click()
   const notice = page.getByRole('alert').filter({ hasText: '厨房小票可能没有打印' })
-  await expect(notice).toContainText('A1的点单小票，请向后厨确认')
+  await expect(notice).toContainText(/A1、[^、]*A5的点单小票，请向后厨确认/)
   await notice.getByRole('button', { name: '关闭' }).click()
 
   // the computer has its line again, and waits for no next try
   await page.unroute('**/Tea/negotiate*')
   await page.evaluate(() => dispatchEvent(new Event('online')))
   await expect(toast(page, '服务器重连成功')).toBeVisible()
-  await order()
-  await expect.poll(async () => (await shop.calls('Tea/PrintGoods')).length).toBe(2)
+  await orderCake(page)
+  await expect.poll(async () => (await shop.calls('Tea/PrintGoods')).length).toBe(3)
   await expect(told).toHaveCount(0)
+})
+
+test('a ticket that fails on its way to the kitchen names its table, and none is printed twice', async ({
+  page,
+  shop
+}) => {
+  await page.clock.install()
+  const papers = await withPrinters(page)
+  await openRoom(page, 'A1')
+  await orderCake(page)
+  await expect.poll(() => papers).toHaveLength(1)
+
+  await shop.next('Tea/PrintGoods', { status: 502 })
+  await orderCake(page)
+  await expect.poll(async () => (await shop.calls('Tea/PrintGoods')).length).toBe(2)
+  const told = unprinted(page)
+  await expect(told).toHaveCount(0)
+  await page.clock.runFor(10_000)
+  await expect(told).toContainText(/可能没有打印 这台电脑没有打印[^、]*A1的点单小票/)
+
+  // another desk's order, for which the printers can't be read
+  const order = (roomname: string, Id: number) =>
+    shop.push('PrintGoods', {
+      goodlist: JSON.stringify([{ Id, GoodsName: '茶点', quantity: 1 }]),
+      goodids: `${Id},`,
+      printlogo: '',
+      roomid: 314,
+      roomname,
+      is_print: 1
+    })
+  await shop.next('Printer/getPrintGoods', { status: 502 })
+  await order('B1', 9)
+  await expect.poll(() => papers).toHaveLength(2)
+  for (let times = 0; times < 2; times++) await shop.next('Printer/getPrintGoods', { status: 502 })
+  await order('B2', 9)
+  await expect(told).toContainText(/A1、B2的点单小票，/)
+  await shop.next('Printer/print', { body: { code: '0', result: '打印机离线' } })
+  await order('B3', 1)
+  await expect(told).toContainText('；云打印机“水吧云打印”可能没有打印B3的点单小票，')
+  expect(papers.map(({ text }) => /(A1|B\d)/.exec(text)![0])).toEqual(['A1', 'B1'])
+  expect(await shop.calls('Printer/print')).toHaveLength(1)
+  expect(await shop.calls('Tea/PrintGoods')).toHaveLength(2)
 })
 
 test('where the shop prints by hand, the ticket stands on the screen', async ({ page, shop }) => {

@@ -37,6 +37,7 @@ type SessionKey =
   | 'tab2'
   | 'ql-announce-seen'
   | 'ql-told-unprinted'
+  | 'ql-kitchen'
   | 'GetPrintBy'
   | 'GetTypes'
   | 'couplist'
@@ -66,7 +67,16 @@ export function operator() {
 export const floorLead = () => operator().roleId === '1' || ['经理', '超级管理员'].includes(session.get('RoleName'))
 
 /** What pages keep of a shop for the rest of a session. */
-const shopsOwn = ['GetPrintBy', 'GetTypes', 'couplist', 'memlevels', 'onlineswitch', 'stafflist', 'ql-told-unprinted']
+const shopsOwn = [
+  'GetPrintBy',
+  'GetTypes',
+  'couplist',
+  'memlevels',
+  'onlineswitch',
+  'stafflist',
+  'ql-told-unprinted',
+  'ql-kitchen'
+]
 
 /**
  * Writes the answer of a login or of a shop switch. What was kept of another shop goes: an answer that came after a

@@ -15,6 +15,7 @@ import {
 } from '../notices/tell'
 import { announce } from '../notices/voice'
 import { moves } from '../../shared/mall/moves'
+import { takeOrder } from '../../shared/print/kitchen'
 import { supplies } from '../../shared/stock/supplies'
 import { PrintGoods, printScanOrder } from '../tickets/printTickets'
 import { printBill, printRecharge } from './printRequests'
@@ -89,7 +90,10 @@ export const pushHandlers = (frame: Frame): { [Method in keyof HubPushes]: (payl
 
   Printbill: request => void printBill(request),
   PrintRecharge: slip => void printRecharge(slip),
-  PrintGoods: ({ goodlist, goodids, roomname }) => void PrintGoods(roomname, jsonText(goodlist, []), goodids),
+  PrintGoods(order) {
+    takeOrder(order)
+    void PrintGoods(order.roomname, jsonText(order.goodlist, []), order.goodids)
+  },
 
   PaySuccess(text) {
     if (text !== '购买成功') return

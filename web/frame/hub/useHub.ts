@@ -9,6 +9,7 @@ import { forceRelogin, isSameTokenUser, post, staticServer } from '../../core/re
 import { closeNotices, notice, say } from '../../core/say'
 import { operator, session } from '../../core/session'
 import { rowsOf } from '../../shared/list/pageOf'
+import { loseLine, watchKitchen } from '../../shared/print/kitchen'
 import { useMissed } from './missed'
 import { pushHandlers } from './pushes'
 
@@ -46,6 +47,7 @@ export function useHub(frame: HubFrame) {
   const orderCounts = reactive<Record<number, number>>({ 30: 0, 50: 0, 60: 0, 90: 0 })
   const group = groupOf(operator().shopId)
   const missed = useMissed(frame.openMessages)
+  const leaveKitchen = watchKitchen()
   let connection: HubConnection | undefined
   let left = false
   /** The shop's pushes come here. */
@@ -130,6 +132,7 @@ export function useHub(frame: HubFrame) {
     isLost = true
     isJoined = false
     missed.lose()
+    loseLine()
   }
 
   /** The computer has a line again: nobody waits for the next try. */
@@ -219,6 +222,7 @@ export function useHub(frame: HubFrame) {
     endLoss()
     clearTimeout(seatClock)
     missed.end()
+    leaveKitchen()
     // a click on one would ask for a frame that is gone
     closeNotices()
     // a client that is still connecting ends with the server's answer, which may never come
