@@ -35,6 +35,22 @@ test('a repeated call of a table is shown once while its notice is open', async 
   await expect(notices(page)).toHaveCount(2)
 })
 
+test('a supplier who sends again and again is heard each time, and told in one notice', async ({ page, shop }) => {
+  await page.addInitScript(() => {
+    const played: string[] = []
+    HTMLMediaElement.prototype.play = async function () {
+      played.push(decodeURI(this.src))
+    }
+    Object.assign(window, { played })
+  })
+  await login(page)
+  for (let times = 0; times < 3; times++) await shop.push('ReplenishmentNotice', null)
+  await shop.push('ReturnOrder', null)
+  await expect(notices(page)).toHaveText([/已经为您发起补货/, /已经向您发起回货调整/])
+  const played = await page.evaluate(() => (window as unknown as { played: string[] }).played)
+  expect(played.filter(sound => sound.includes('补货'))).toHaveLength(3)
+})
+
 test('each ordered line is printed once on the printer that serves it', async ({ page, shop }) => {
   await page.addInitScript(() => {
     const printed: unknown[] = []

@@ -28,11 +28,17 @@ interface Frame extends HubFrame {
 
 const onWalletPage = () => showing('/accountdetail', '/cloudwarehouse/overviewof')
 
-/** A supplier has sent something for the shared stock: heard, and shown until somebody closes it. */
+const toldSupplies = new Map<Sound, ReturnType<typeof notice>>()
+
+/**
+ * A supplier has sent something for the shared stock: heard, and shown until somebody closes it. One notice says it for
+ * all: more would cover the button that they call for.
+ */
 function tellSupply(text: Sound, type?: 'info') {
   playSound(text)
   supplies.value++
-  notice({
+  toldSupplies.get(text)?.close()
+  const told = notice({
     title: '提示',
     message: text,
     type,
@@ -42,6 +48,7 @@ function tellSupply(text: Sound, type?: 'info') {
     stays: true,
     to: '/sharedinvebtory'
   })
+  toldSupplies.set(text, told)
 }
 
 /** What each push of the hub does on this workstation. */
