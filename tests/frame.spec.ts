@@ -368,7 +368,18 @@ test('the duty is announced in time every day, and started by those who take it'
   await page.clock.runFor('44:00')
   expect(await asked()).toBe(0)
   await shop.next('Duty/GetIsDuty', { body: { code: '1', result: { dt1: [], dt2 } } })
-  await page.clock.runFor('01:00')
+  // it takes the keys of nobody who types
+  await page.goto('#/retail')
+  const box = page.getByRole('main').getByRole('textbox').first()
+  await box.click()
+  await page.clock.pauseAt(await page.evaluate(() => Date.now() + 100))
+  for (let times = 0; times < 40; times++) {
+    await box.press('1')
+    await page.clock.runFor(2000)
+  }
+  expect(await asked()).toBe(0)
+  await page.clock.resume()
+  await page.clock.runFor(3000)
   await expect.poll(asked).toBe(1)
 
   const dialog = page.getByRole('dialog', { name: '开始值班' })
