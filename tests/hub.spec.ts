@@ -126,6 +126,42 @@ test('over an open dialog notices are a number, and a tap on one opens no other 
   await expect(dialog(page, 'A5')).toBeVisible()
 })
 
+test('a brief message covers no button of a table, and stands above other dialogs as everywhere', async ({
+  page,
+  shop
+}) => {
+  await page.setViewportSize({ width: 1024, height: 700 })
+  await login(page)
+  // with the marks of the help videos the head is full
+  await page.evaluate(() => sessionStorage.setItem('videoFlag', '1'))
+  await card(page, 'A1').click()
+  const bill = dialog(page, 'A1')
+  await expect(bill.getByRole('button', { name: '转台介绍视频教程' })).toBeVisible()
+  const message = page.locator('.el-message')
+  const top = () => message.evaluate(message => message.getBoundingClientRect().top)
+  await shop.push('BaoxiuMsg', 2)
+  await expect(message).toBeVisible()
+  const box = (await message.boundingBox())!
+  const covered = await bill.locator('.el-dialog__header button').evaluateAll(
+    (buttons, { x, y, width, height }) =>
+      buttons
+        .filter(button => {
+          const { left, right, top, bottom } = button.getBoundingClientRect()
+          return left < x + width && right > x && top < y + height && bottom > y
+        })
+        .map(({ textContent }) => textContent),
+    box
+  )
+  expect(covered).toEqual([])
+  const below = await top()
+  await press(bill, '增加消费')
+  await expect(dialog(page, '添加消费')).toBeVisible()
+  await expect(message).toHaveCount(0)
+  await shop.push('BaoxiuMsg', 1)
+  await expect(message).toBeVisible()
+  expect(await top()).toBeLessThan(below)
+})
+
 test('the end of a session takes its open questions along', async ({ page, shop }) => {
   await login(page)
   await card(page, 'A1').click()
