@@ -1,7 +1,8 @@
 import { join } from 'node:path'
-import { app, BrowserWindow, type WebContents } from 'electron'
+import { app, BrowserWindow, screen, type WebContents } from 'electron'
 import { addressOf, isCashierPage, resolveCashier } from './cashier'
 import { offerEditing } from './editMenu'
+import { fitScreen } from './fitScreen'
 import { keepInPlace, offerDevTools } from './guards'
 import { inlinePage, textAsHtml } from './inlinePage'
 import { pausesAfterDeath } from './pauses'
@@ -15,11 +16,10 @@ export const mainWindow = () => current
 const ABORTED = -3
 
 export function createWindow() {
+  const { workAreaSize } = screen.getPrimaryDisplay()
   const window = new BrowserWindow({
-    width: 1360,
-    height: 800,
-    minWidth: 1024,
-    minHeight: 700,
+    width: Math.min(1360, workAreaSize.width),
+    height: Math.min(800, workAreaSize.height),
     title: '栖岚智慧管理系统',
     icon: join(__dirname, 'build/icons/256x256.png'),
     autoHideMenuBar: true,
@@ -36,6 +36,7 @@ export function createWindow() {
   current = window
   window.on('closed', () => (current = undefined))
   lockWindowChrome(window)
+  fitScreen(window)
   offerEditing(window.webContents)
   offerDevTools(window.webContents)
 

@@ -1,8 +1,8 @@
 import { EventEmitter } from 'node:events'
 import { readFileSync } from 'node:fs'
 import { setTimeout as wait } from 'node:timers/promises'
-import type { WebContents as Real, WebPreferences } from 'electron'
-import type { Frame, Page } from 'playwright-core'
+import type { Rectangle, WebContents as Real, WebPreferences } from 'electron'
+import type { CDPSession, Frame, Page } from 'playwright-core'
 import { openPage, roads, type WindowShape } from './browser'
 import { answer } from './ipc'
 import { tell } from './options'
@@ -27,6 +27,10 @@ async function permitNetwork(page: Page, address: string) {
   }
 }
 
+/** By site: each has its own, in whatever window it is shown. */
+const zooms = new Map<string, number>()
+const siteOf = (address: string) => (URL.canParse(address) && new URL(address).host) || address
+
 /** The window that holds the page; the browser may close it by itself. */
 interface Owner {
   mayClose(): boolean
@@ -37,6 +41,9 @@ interface Owner {
 export class WebContents extends EventEmitter {
   readonly mainFrame: { readonly url: string }
   private page?: Page
+  private session?: CDPSession
+  private bounds?: Rectangle
+  private laid = Promise.resolve()
   private opened: Promise<Page>
   /** Counts the loads that the shell itself asked for and that have not ended. */
   private loads = 0
@@ -94,13 +101,16 @@ export class WebContents extends EventEmitter {
       await page.addInitScript(preloadScript(readFileSync(preload, 'utf8')))
     }
     const session = await page.context().newCDPSession(page)
+    this.session = session
     session.on('Page.windowOpen', ({ url }) => {
       action = this.openHandler({ url } as Parameters<OpenHandler>[0]).action
     })
     session.on('Page.frameRequestedNavigation', ({ reason }) => (isReloading = reason === 'reload'))
     session.on('Page.frameNavigated', ({ frame }) => {
       isReloading = false
-      if (!frame.parentId) this.emit('did-navigate', {}, fromBrowser(frame.url))
+      if (frame.parentId) return
+      this.lay()
+      this.emit('did-navigate', {}, fromBrowser(frame.url))
     })
     await session.send('Page.enable')
     if (javascript === false) await session.send('Emulation.setScriptExecutionDisabled', { value: true })
@@ -108,6 +118,32 @@ export class WebContents extends EventEmitter {
       event === 'will-navigate' && this.loads > 0 ? true : this.allows(event, url)
     )
     return page
+  }
+
+  setZoomFactor(factor: number) {
+    if (!(factor > 0)) throw new TypeError("'zoomFactor' must be a double greater than 0.0")
+    zooms.set(siteOf(this.getURL()), factor)
+    this.lay()
+  }
+
+  /** Puts the page's window there and shows the page as far zoomed as its site is. */
+  lay(bounds = this.bounds) {
+    this.bounds = bounds
+    this.laid = this.laid.then(() => this.show()).catch(() => {}) // it was closed
+  }
+
+  private async show() {
+    await this.opened
+    if (!this.bounds || !this.session) return
+    const { x: left, y: top, width, height } = this.bounds
+    const zoom = zooms.get(siteOf(this.getURL())) ?? 1
+    const { windowId } = await this.session.send('Browser.getWindowForTarget')
+    // a page that is shown zoomed would keep its size
+    await this.session.send('Emulation.clearDeviceMetricsOverride')
+    await this.session.send('Browser.setWindowBounds', { windowId, bounds: { left, top, width, height } })
+    if (zoom === 1) return
+    const view = { width: Math.round(width / zoom), height: Math.round(height / zoom), scale: zoom }
+    await this.session.send('Emulation.setDeviceMetricsOverride', { ...view, deviceScaleFactor: 0, mobile: false })
   }
 
   private frameOf = (frame: Frame) =>

@@ -10,6 +10,8 @@ export interface DesktopOptions {
   packaged?: boolean
   platform?: string
   arch?: string
+  /** Width and height that the system leaves free on each screen, from the left. */
+  screens?: [number, number][]
 }
 
 export const options = JSON.parse(process.env.QL_DESKTOP ?? '{}') as DesktopOptions

@@ -334,3 +334,53 @@ test('a scan gun is chosen from a list and is known again after a restart', asyn
   await (await desktop.page(page => page.url().startsWith('data:'))).getByText('取消').click()
   await expect.poll(() => desktop.told('devices')).toBe('Barcode Scanner')
 })
+
+test('the whole page is seen on any screen, also after the window was moved and the scaling changed', async ({
+  desktop,
+  serve
+}) => {
+  const corner = '<button style="position: fixed; right: 0; bottom: 0">结账</button>'
+  let open = false
+  const shop = await serve((ask, answer) => {
+    if (!open) return ask.socket.destroy()
+    answer.writeHead(200, { 'Content-Type': 'text/html' }).end(page + corner)
+  })
+  await desktop.build()
+  const start = { environment: { QL_CASHIER_URL: shop } }
+  // 1366 x 768 at 125 %, and a larger one beside it
+  const screens: [number, number][] = [
+    [1093, 574],
+    [1920, 1040]
+  ]
+  desktop.start({ ...start, screens })
+  const window = await desktop.page(page => page.url().startsWith('data:'))
+  const session = await window.context().newCDPSession(window)
+  const seen = async () => {
+    const { bounds } = await session.send('Browser.getWindowForTarget')
+    const room = await window.evaluate(() => [innerWidth, innerHeight])
+    return [bounds.left, bounds.top, bounds.width, bounds.height, ...room]
+  }
+  const shows = (...expected: number[]) => expect.poll(seen).toEqual(expected)
+  await shows(0, 0, 1093, 574, 1333, 700)
+  // the page that tells of the failure has another address than the one behind it
+  open = true
+  await desktop.startAgain(start)
+  await expect(window.getByText('结账')).toBeInViewport({ ratio: 1 })
+  await shows(0, 0, 1093, 574, 1333, 700)
+
+  desktop.type('size 700 400')
+  await shows(0, 0, 1024, 574, 1249, 700)
+  desktop.type('drag 1500 300')
+  await shows(1500, 300, 1024, 700, 1024, 700)
+  desktop.type('size 1360 800')
+  await shows(1500, 300, 1360, 800, 1360, 800)
+  // minimized meanwhile, it has no size and lies nowhere
+  desktop.type('drag 100 100')
+  desktop.type('minimize')
+  desktop.type('screen 910 472')
+  desktop.type('restore')
+  await shows(0, 0, 910, 472, 1350, 700)
+  desktop.type('maximize')
+  desktop.type('screen 1366 728')
+  await shows(0, 0, 1366, 728, 1366, 728)
+})
