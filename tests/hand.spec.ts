@@ -74,6 +74,8 @@ test('a typed time counts, whatever is pressed in the calendar, and a refused on
     await type(arrival, text)
     // what was typed has closed it
     await arrival.click()
+    // it would be the time of this computer, not that of the shop
+    await expect(calendar.getByRole('button', { name: '此刻' })).toBeHidden()
     await inCalendar()
     await expect(arrival).toHaveValue(shown)
   }
@@ -353,4 +355,37 @@ test('a dialog opens with the cursor where its work begins, by mouse and by key'
       await expect(dialog(page, title)).toBeHidden()
     }
   }
+})
+
+test('a clock that is set right while somebody sells at the counter moves no time of the shop', async ({
+  page,
+  shop
+}) => {
+  // in another time zone, as some computers are delivered
+  await page.clock.install({ time: Date.now() - 13 * 3_600_000 })
+  await login(page)
+  await page.goto('#/retail')
+  await expect(page.getByText('明前龙井').first()).toBeVisible()
+  const told = async () => (await shop.calls('Default/getServiceTime')).length
+  const before = await told()
+  await page.clock.setSystemTime(Date.now())
+  await expect.poll(told).toBeGreaterThan(before)
+
+  // what a guest orders while the hub is lost is known by its time
+  const notice = (text: string) => page.locator('.notice', { hasText: text })
+  await shop.scene('call')
+  await expect(notice('呼叫服务员')).toBeVisible()
+  const hub = '**/Tea/negotiate*'
+  await page.route(hub, route => route.abort())
+  await shop.drop()
+  await expect(toast(page, '服务器已断开')).toBeVisible()
+  await shop.scene('order')
+  await page.unroute(hub)
+  await expect(notice('有1个扫码点单没有提醒')).toBeVisible()
+
+  await page.locator('header .user').click()
+  await page.getByRole('menuitem', { name: '交班', exact: true }).click()
+  await expect(page.getByLabel('接班员工')).toBeVisible()
+  const [{ ed }] = await shop.calls('Tea/GetJiaoBan')
+  expect(Math.abs(Date.now() - new Date(ed).getTime())).toBeLessThan(60_000)
 })

@@ -10,8 +10,8 @@ vi.mock('../core/router', () => ({ currentRoute: () => route.value }))
 let ahead = 0
 vi.mock('../core/shopTime', () => {
   let known = 0
-  const readShopTime = async () => ((known = ahead), { code: '1' })
-  return { readShopTime, shopNow: () => new Date(Date.now() + known) }
+  const keepShopTime = async () => void (known = ahead)
+  return { keepShopTime, shopNow: () => new Date(Date.now() + known) }
 })
 afterEach(() => void vi.useRealTimers())
 

@@ -1,8 +1,7 @@
 import { watch } from 'vue'
-import { quietly } from '../core/accepted'
 import { root } from '../core/root'
 import { currentRoute } from '../core/router'
-import { readShopTime, shopNow } from '../core/shopTime'
+import { keepShopTime, shopNow } from '../core/shopTime'
 import { ends } from '../shared/report/range'
 import { rangeDefaults } from './rangeDefaults'
 
@@ -14,11 +13,10 @@ export async function useRange() {
   Object.assign(root, rangeDefaults(shopNow()))
   const renewals = ends.map(([start, end]) => {
     // a page that was open overnight has moved it on as well
-    let lastSet = shopNow()
-    watch([() => root[start], () => root[end]], () => (lastSet = shopNow()), { flush: 'sync' })
+    let given = rangeDefaults(shopNow())
+    watch([() => root[start], () => root[end]], () => (given = rangeDefaults(shopNow())), { flush: 'sync' })
 
     function renew() {
-      const given = rangeDefaults(lastSet)
       if (root[start] !== given[start] || root[end] !== given[end]) return
       const now = rangeDefaults(shopNow())
       root[start] = now[start]
@@ -28,6 +26,6 @@ export async function useRange() {
     watch(() => currentRoute().fullPath, renew, { flush: 'sync' })
     return renew
   })
-  await quietly(readShopTime())
+  await keepShopTime()
   for (const renew of renewals) renew()
 }
