@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { card, choose, dialog, expect, login, press, scanKeys, test, toast } from './shop'
+import { card, choose, dialog, expect, login, press, restart, scanKeys, test, toast } from './shop'
 
 // What stands in a box is what is saved, key by key; and what a scanner types arrives where codes belong.
 
@@ -216,4 +216,33 @@ test('the share of an owner opens by a double press, and Escape leaves it as it 
   await expect(share).toBeHidden()
   await expect(page.getByRole('button', { name: '60%', exact: true })).toBeVisible()
   expect(await shop.calls('Shareholder/AddShareholder')).toHaveLength(0)
+})
+
+test('each member who was found stands in one line, over no box or button beside the search', async ({ page }) => {
+  await page.setViewportSize({ width: 1024, height: 700 })
+  await login(page)
+  await page.route('**/api/Member/GetSearchMemList', async route => {
+    const answer = await (await route.fetch()).json()
+    // a number that the registration has made
+    answer.result.rows[1].CardID = '1767400000123'
+    await route.fulfill({ json: answer })
+  })
+  const found = page.getByRole('option')
+  const heights = () => found.evaluateAll(rows => [...new Set(rows.map(row => (row as HTMLElement).offsetHeight))])
+
+  await card(page, '菊圃').click()
+  await press(page, '预订')
+  await dialog(page, '新增预订').getByLabel('会员速查').fill('139')
+  await expect(found.filter({ hasText: '1767400000123' })).toBeVisible()
+  expect(await heights()).toEqual([40])
+  await dialog(page, '新增预订').getByLabel('取消时间').click({ trial: true })
+  await restart(page)
+
+  await card(page, 'A1').click()
+  await press(page, '结账')
+  await dialog(page, '结账').getByPlaceholder('请输入会员手机号').fill('139')
+  await expect(found.filter({ hasText: '1767400000123' })).toBeVisible()
+  expect(await heights()).toEqual([40])
+  for (const way of ['现金', '微信'])
+    await dialog(page, '结账').getByRole('button', { name: way }).click({ trial: true })
 })
