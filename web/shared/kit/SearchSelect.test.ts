@@ -221,6 +221,15 @@ describe('a text that may stand for itself', () => {
   })
 })
 
+it('says that a text nobody could look for can be emptied, where nobody is asked about it', async () => {
+  await type('1390', 0)
+  search.mockRejectedValueOnce(new RequestFailure(502))
+  expect(await mayGoOn(input)).toBe(false)
+  expect(input.dataset.fault).toMatch(/没能查找“1390”.*清空/)
+  await type('')
+  expect(await mayGoOn(input)).toBe(true)
+})
+
 it.each([true, false])('of two with one number somebody has to be chosen (free: %s)', async free => {
   app.unmount()
   await mount(free)

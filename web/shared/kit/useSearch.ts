@@ -114,7 +114,11 @@ export function useSearch<Row extends object>(props: Readonly<Search<Row>>, { te
     const failure = wanted.trim() ? `没能查找“${wanted}”：${reason}` : reason
     if (reason && !settling) say.error(failure)
     doubt.value = !rows
-      ? { text: wanted, fault: failure, isUnasked: true }
+      ? {
+          text: wanted,
+          fault: props.free ? failure : `没能查找“${wanted}”，可以清空后继续：${reason}`,
+          isUnasked: true
+        }
       : named.length > 1
         ? { text: wanted, fault: `“${wanted}”查到${named.length}个，请选择`, isUnasked: false }
         : undefined
