@@ -81,6 +81,8 @@ test('whoever takes off one line after the other hits nothing that has moved up'
   const [tea, side, cake] = [await less('明前龙井'), await less('枸杞'), await less('桂花糕')]
   for (const press of [tea, side, cake, cake]) await press()
   await holds(page, '武夷大红袍 1 88.00', '枸杞 2 0.00', '绿豆酥 1 16.00')
+  // nor is it chosen, for a remark or to be given away
+  await expect(basket(page).locator('.handled')).toHaveCount(0)
   await page.mouse.move(0, 0)
   await expect(basket(page).locator('tbody[inert]')).toHaveCount(0)
 })
