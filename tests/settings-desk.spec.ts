@@ -113,8 +113,14 @@ test('a new tag is offered where goods are ordered', async ({ page }) => {
   await category.getByRole('row', { name: '淡茶' }).getByRole('button', { name: '删除' }).click()
   await press(dialog(page, '提示'), '确定')
   await expect(category.getByRole('row', { name: '淡茶' })).toHaveCount(0)
+  // what is typed takes the place of the old name
+  await press(category, '修改标签分类')
+  await expect(dialog(page, '点单标签分类').getByLabel('分类名称')).toBeFocused()
+  await page.keyboard.type('口味')
+  await page.keyboard.press('Enter')
+  await expect(category.getByRole('heading', { name: '口味', exact: true })).toBeVisible()
   await press(category, '关闭')
-  await expect(tile(page, '浓淡')).toContainText('正常、浓茶、特浓')
+  await expect(tile(page, '口味')).toContainText('正常、浓茶、特浓')
   await press(dialog(page, '点单标签设置'), '确定')
 
   await page.goto('#/index3')
