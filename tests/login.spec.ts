@@ -78,6 +78,7 @@ test('an SMS code logs in; its picture rests for the minute of the countdown', a
   await field(page, '图形验证码').fill('8888')
   await press(page, '获取验证码')
   await expect(page.getByText('已发送至绑定手机138****0013')).toBeVisible()
+  await expect(field(page, '短信验证码')).toBeFocused()
 
   const send = page.getByRole('button', { name: /重新获取$/ })
   await expect(send).toBeDisabled()
