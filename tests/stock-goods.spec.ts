@@ -344,6 +344,9 @@ test('goods and their stock come in by the template and go out in the export', a
   await expect(page.getByText('第3行：商品条码和“手剥山核桃”相同')).toBeVisible()
   await upload(buffer)
   await expect(toast(page, '成功导入2种商品')).toBeVisible()
+  // a second press would book them again
+  await expect(page.getByText('再次上传请重新选择文件')).toBeVisible()
+  await expect(page.getByRole('button', { name: '立即上传' })).toHaveCount(0)
 
   await page.goto('#/goodslist')
   await expect(row(page, '手剥山核桃')).toContainText('30')
@@ -354,6 +357,34 @@ test('goods and their stock come in by the template and go out in the export', a
   const sheet = page.waitForEvent('download')
   await press(page, '批量导出')
   expect((await sheet).suggestedFilename()).toBe('商品列表.xlsx')
+})
+
+test('scanned goods that are not booked yet are lost by no way off the page unasked', async ({ page }) => {
+  await login(page)
+  await page.goto('#/goodslist')
+  await press(page, '扫码出入库')
+  const scan = dialog(page, '扫码出入库')
+  await scan.getByPlaceholder('商品条码或店内编号').fill('6900000000003')
+  await page.keyboard.press('Enter')
+  await press(scan, '加入入库清单')
+  const question = page.getByRole('dialog').filter({ hasText: '扫码清单里的商品还没有入库或出库' })
+  const stay = async () => {
+    await press(question, '继续编辑')
+    await expect(question).toBeHidden()
+  }
+  await press(scan, '去绑定扫码枪')
+  await stay()
+  await expect(scan.getByRole('row', { name: '碧螺春' })).toBeVisible()
+  // it only closes: the list waits for the next opening
+  await press(scan, '关闭')
+  await expect(scan).toBeHidden()
+  await page.getByRole('button', { name: '会员', exact: true }).click()
+  await stay()
+  await press(page, '扫码出入库')
+  await press(scan, '确认入库')
+  await expect(toast(page, '入库成功')).toBeVisible()
+  await press(scan, '去绑定扫码枪')
+  await expect(page).toHaveURL(/setting/)
 })
 
 test('the older list leaves the checks to the server and keeps a barcode that was typed', async ({ page, shop }) => {

@@ -1,6 +1,7 @@
-import { reactive } from 'vue'
+import { onScopeDispose, reactive } from 'vue'
 import type { GoodsClass } from '../../../../contract'
 import type { Dialogs } from '../../../core/dialogs'
+import { guardTyped } from '../../../core/unsaved'
 import { newGoodsFilter } from '../../goods/useGoodsList'
 import ScanDialog from '../scan/ScanDialog.vue'
 import { useScan, type ScanWay } from '../scan/useScan'
@@ -28,6 +29,8 @@ export function useMovesByHand({ dialogs, stockroom, plan, classes, ...page }: P
     lookUp && scanIn
       ? useScan({ stockroom: { ...stockroom, lookUp, scanIn }, outShop: plan.outShop, classes, moved })
       : undefined
+  // closing its dialog loses nothing
+  onScopeDispose(guardTyped(() => !!scan?.lines.length, '扫码清单里的商品还没有入库或出库'))
 
   function moved() {
     list.version++
