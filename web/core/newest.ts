@@ -17,6 +17,26 @@ export function newest<Args extends unknown[], Result>(request: (...args: Args) 
 }
 
 /**
+ * For whoever waits for a `run` that stands on `newest()`: calls that are under way at the same time end together, with the
+ * newest of them, whatever came of it.
+ */
+export function endingTogether<Args extends unknown[]>(run: (...args: Args) => Promise<void>) {
+  let last = 0
+  let end: () => void
+  let ended: Promise<void> | undefined
+  return (...args: Args): Promise<void> => {
+    const mine = ++last
+    ended ??= new Promise(resolve => (end = resolve))
+    void run(...args).finally(() => {
+      if (mine !== last) return
+      ended = undefined
+      end()
+    })
+    return ended
+  }
+}
+
+/**
  * For what is asked anew at every push: an answer counts unless a newer one has come before it. In a busy shop the next
  * push may always come before the answer to the last one, and waiting for the newest would show nothing.
  */

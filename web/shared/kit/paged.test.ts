@@ -28,3 +28,17 @@ it('goes back to the last page when the page that was shown has gone', async () 
   expect(rows.value).toEqual([11])
   expect(state.page).toBe(2)
 })
+
+it.each([
+  ['comes', async () => ({ rows: [2], total: 2 }), [2]],
+  ['fails', async () => Promise.reject(new Error('no line')), []]
+])('whoever waits for an overtaken page waits no longer when the newest %s', async (_, answer, shown) => {
+  const { rows, show } = usePaged(load)
+  // one that never comes
+  load.mockReturnValueOnce(new Promise(() => {}))
+  const overtaken = show()
+  load.mockImplementationOnce(answer)
+  await show()
+  await overtaken
+  expect(rows.value).toEqual(shown)
+})

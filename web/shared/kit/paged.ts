@@ -1,6 +1,6 @@
 import { reactive, shallowRef, type Ref } from 'vue'
 import type { PageRows } from '../../../contract'
-import { newest } from '../../core/newest'
+import { endingTogether, newest } from '../../core/newest'
 import { say } from '../../core/say'
 
 /** Gives a page of the list; nothing when the server refused (the caller has said so): what is shown then stays. */
@@ -16,7 +16,7 @@ export function usePaged<Row>(load: LoadPage<Row>, size: number | Ref<number> = 
   /** What is read anew while another page is on its way is that one: whoever has turned to it goes on. */
   const wanted = () => asked ?? state
 
-  async function show(page = wanted().page, size = wanted().size, isQuiet = false): Promise<void> {
+  async function read(page = wanted().page, size = wanted().size, isQuiet = false): Promise<void> {
     asked = { page, size }
     state.busy ||= !isQuiet
     state.failed = false
@@ -26,7 +26,7 @@ export function usePaged<Row>(load: LoadPage<Row>, size: number | Ref<number> = 
       const total = Number(answer.total) || 0
       const last = Math.max(1, Math.ceil(total / size))
       // the last row of the last page has gone
-      if (page > last) return await show(last, size, isQuiet)
+      if (page > last) return await read(last, size, isQuiet)
       // no list stands for an empty one
       rows.value = answer.rows ?? []
       Object.assign(state, { page, size, total, loaded: true })
@@ -39,5 +39,5 @@ export function usePaged<Row>(load: LoadPage<Row>, size: number | Ref<number> = 
     }
   }
 
-  return { rows, state, show, wanted }
+  return { rows, state, show: endingTogether(read), wanted }
 }

@@ -1,7 +1,7 @@
 import { shallowReactive } from 'vue'
 import type { ClassRecord, GoodsClass, Right } from '../../../../contract'
 import { accepted } from '../../../core/accepted'
-import { newest } from '../../../core/newest'
+import { endingTogether, newest } from '../../../core/newest'
 import { rowsOf } from '../../list/pageOf'
 import type { Stockroom } from '../stockroom'
 
@@ -61,7 +61,7 @@ export function useClasses({ classes, classRecords }: Pick<Stockroom, 'classes' 
     records: [] as readonly ClassRecord[],
     isEmpty: false,
     choices: [] as GoodsClass[],
-    async reload() {
+    reload: endingTogether(async () => {
       const [records, choices] = await load()
       if (records) {
         state.records = rowsOf(records.result)
@@ -69,7 +69,7 @@ export function useClasses({ classes, classRecords }: Pick<Stockroom, 'classes' 
       }
       if (choices) state.choices = rowsOf(choices.result)
       end()
-    }
+    })
   })
   void state.reload()
   return state
