@@ -177,3 +177,43 @@ test('a list stays where it is after an edit, a recharge and a deletion', async 
   await expect(second).toHaveClass(/is-active/)
   await expect(rows.nth(3)).toContainText(goods)
 })
+
+test('row after row is saved as meant, whatever was typed over the list and sorts it', async ({ page }) => {
+  await login(page)
+  const rows = page.locator('.el-table__body tr')
+  await page.goto('#/memberindex')
+  const search = page.getByPlaceholder('会员名/手机号/卡号')
+  await search.fill('1390000103')
+  await search.press('Enter')
+  await expect(rows).toHaveCount(10)
+  const members = await rows.locator('td:first-child').allTextContents()
+  await search.fill('')
+  const recharge = dialog(page, '会员充值')
+  for (const place of [0, 1, 2]) {
+    await press(rows.nth(place), '充值')
+    await expect(recharge).toHaveAccessibleName(`会员充值 ${members[place]}`)
+    if (!place) await recharge.getByText('打印充值单').click()
+    await recharge.getByLabel('请输入现金').fill('100')
+    await press(recharge, '确定')
+    await press(dialog(page, '收款成功'), '确定')
+  }
+  await expect(page.locator('.el-loading-mask')).toBeHidden()
+  expect(await rows.locator('td:first-child').allTextContents()).toEqual(members)
+
+  await page.goto('#/goodslist')
+  const price = page.getByRole('columnheader', { name: '商品售价' })
+  await price.click()
+  await expect(price).toHaveAttribute('aria-sort', 'ascending')
+  const names = rows.locator('td:nth-child(2)')
+  const goods = await names.allTextContents()
+  for (const place of [0, 1, 2]) {
+    await press(rows.nth(place), '编辑')
+    const form = dialog(page, `修改商品 ${goods[place]}`)
+    await form.getByLabel('零售价格：').fill('500')
+    await press(form, '保存')
+    await expect(rows.nth(place)).toContainText('500.00')
+  }
+  expect(await names.allTextContents()).toEqual(goods)
+  await press(page, '搜索')
+  await expect(rows.last()).toContainText('500.00')
+})

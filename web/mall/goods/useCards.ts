@@ -52,7 +52,7 @@ export function useCards() {
     const next = sortedBy.value !== by || !arrow.value ? 'asc' : arrow.value === 'asc' ? 'desc' : undefined
     Object.assign(filters, next ? { sort: by, order: next } : { sort: 'Sort', order: 'asc' })
     sortedBy.value = by
-    return list.reload()
+    return list.turn()
   }
 
   return { list, filters, sortedBy, arrow, sort }

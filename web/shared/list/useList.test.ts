@@ -81,6 +81,45 @@ it('a reload takes nobody back who is on the way to another page', async () => {
   expect(list).toMatchObject({ rows: [2], page: 2, size: 10 })
 })
 
+it('reads its page anew by what it was asked by, and a new page by what stands there', async () => {
+  const list = await open({})
+  const keys = () => load.mock.calls.map(([{ start, key }, page]) => [start, key, page])
+  list.filters.key = '王'
+  // the search is still under way, and fails: its words were asked all the same
+  load.mockRejectedValueOnce(new Error('no line'))
+  await list.search()
+  Object.assign(list.filters, { key: '', start: '2020-01-01' })
+  await list.refresh()
+  await list.reload()
+  expect(say.error).not.toHaveBeenCalled()
+  expect(keys()).toEqual([
+    ['2024-05-01', '王', 1],
+    ['2024-05-01', '王', 4],
+    ['2024-05-01', '王', 4]
+  ])
+  load.mockClear()
+  list.filters.start = '2024-05-01'
+  await list.turn()
+  await list.reload()
+  expect(keys()).toEqual(Array(2).fill(['2024-05-01', '', 4]))
+})
+
+it('says whether its rows are those of before', async () => {
+  const list = await open({})
+  expect(list.isReread).toBe(false)
+  await list.refresh()
+  expect(list.isReread).toBe(true)
+  // overtaken by a save: the rows are new all the same
+  void list.search()
+  await list.reload()
+  expect(list).toMatchObject({ page: 1, isReread: false })
+  await list.turn(5)
+  // the last row of the last page has gone
+  load.mockResolvedValueOnce({ code: '1', result: { rows: [], total: 80 } })
+  await list.reload()
+  expect(list).toMatchObject({ page: 4, isReread: false })
+})
+
 it('keeps the next row within reach while it reads the page anew after an edit', async () => {
   const list = await open({})
   void list.refresh()

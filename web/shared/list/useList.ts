@@ -1,4 +1,4 @@
-import { reactive, shallowRef, toRefs, watch, type Ref } from 'vue'
+import { reactive, ref, shallowRef, toRefs, watch, type Ref } from 'vue'
 import { accepted, type Accepted, type Answered, type DoneBy } from '../../core/accepted'
 import { withNumbers } from '../../core/inForm'
 import { newest } from '../../core/newest'
@@ -50,14 +50,19 @@ export interface ShownList<Row> {
   readonly loaded: boolean
   /** The last request brought nothing. */
   readonly failed: boolean
+  /** The rows are those of before, read anew: none of them moves. */
+  readonly isReread: boolean
   /** Asks by the filters as they stand, from page 1. */
   search(): Promise<void>
-  /** Reads the shown page anew. */
+  /**
+   * Reads the shown page anew, by what it was asked by: whoever has typed into a filter since, and not searched, still finds
+   * the same rows under the hand.
+   */
   reload(): Promise<void>
   /** The same after an edit, which moves no row: whoever is on the next one already can press it meanwhile. */
   refresh(): Promise<void>
-  /** Shows another page, or another number of rows on each. */
-  turn(page: number, size?: number): Promise<void>
+  /** Shows another page, or another number of rows on each, by the filters as they stand; without a page the same one. */
+  turn(page?: number, size?: number): Promise<void>
 }
 
 export interface List<Filters, Result> extends ShownList<RowOf<Result>> {
@@ -80,13 +85,21 @@ export function useList<Filters extends object, Answer extends Answered>(
   const days = options.days as DaysRule | 'any' | undefined
   const result = shallowRef<Result>()
   const request = newest(options.load)
+  /** The filters as they were when somebody last searched or turned the page. */
+  let asked: Filters | undefined
+  let shownBy: Filters | undefined
+  const isReread = ref(false)
 
   const { rows, state, show, wanted } = usePaged<RowOf<Result>>(async (page, size) => {
-    const answer = await accepted(request(trimmed(filters), page, size), undefined, options.doneBy ?? 'status')
+    const by = (asked ??= trimmed(filters))
+    const answer = await accepted(request(by, page, size), undefined, options.doneBy ?? 'status')
     if (!answer) return
     const found = pageOf((answer as { result: Result }).result)
-    if (found) result.value = (answer as { result: Result }).result
-    else say.error('服务器的回复无法识别')
+    if (found) {
+      result.value = (answer as { result: Result }).result
+      isReread.value = by === shownBy && page === state.page
+      shownBy = by
+    } else say.error('服务器的回复无法识别')
     const { codes } = options
     if (found && codes) found.rows = found.rows.map(row => withNumbers(row as object, codes) as typeof row)
     return found
@@ -95,13 +108,17 @@ export function useList<Filters extends object, Answer extends Answered>(
   const range = filters as Record<string, string> & { start: string; end: string }
   const ranges: readonly (readonly [string, string])[] = options.ranges ?? (days ? [['start', 'end']] : [])
   const renewals = ranges.map(names => endingToday(range, ...names))
-  async function turn(page: number, size = state.size, isQuiet = false) {
+  function ask(page: number, size: number) {
+    asked = trimmed(filters)
+    return show(page, size)
+  }
+  async function turn(page = wanted().page, size = wanted().size) {
     if (ranges.some(([start, end]) => isReversed(range[start]!, range[end]!))) return
     const instead = days && days !== 'any' && refusedRange(range.start, range.end, days)
-    if (!instead) return show(page, size, isQuiet)
+    if (!instead) return ask(page, size)
     ;[range.start, range.end] = instead
     const { then = 'first' } = days
-    if (then === 'same') await show(page, size)
+    if (then === 'same') await ask(page, size)
     if (then === 'first') await begin(size)
   }
   async function begin(size = wanted().size) {
@@ -112,10 +129,13 @@ export function useList<Filters extends object, Answer extends Answered>(
     for (const renew of renewals) renew()
     return begin()
   }
-  const reload = () => turn(wanted().page, wanted().size)
-  const refresh = () => turn(wanted().page, wanted().size, state.loaded)
+  const reload = () => show()
+  const refresh = () => show(undefined, undefined, state.loaded)
 
   if (!options.lazy) void search()
   watch(lateSaves, () => state.loaded && reload())
-  return reactive({ ...toRefs(state), filters, rows, result, search, reload, refresh, turn }) as List<Filters, Result>
+  return reactive({ ...toRefs(state), isReread, filters, rows, result, search, reload, refresh, turn }) as List<
+    Filters,
+    Result
+  >
 }

@@ -115,7 +115,7 @@ export function useReport<Filters extends object, Answer extends Answered, Detai
     }
   })
 
-  function show(to: number, size?: number) {
+  function show(to?: number, size?: number) {
     wanted = asking()
     return single.turn(to, size)
   }
@@ -142,7 +142,7 @@ export function useReport<Filters extends object, Answer extends Answered, Detai
       page && (both || tab.value === 'details') && show(1)
     ])
   }
-  async function turn(to: number, size?: number) {
+  async function turn(to?: number, size?: number) {
     const isFree = plan.days !== 'any' && plan.days.turnsFreely
     const may = isFree ? !isReversed(shown.start, shown.end) : mayAsk()
     if (may) await show(may === 'first' ? 1 : to, size)
