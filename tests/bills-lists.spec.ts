@@ -126,12 +126,16 @@ test('each tab keeps its filters and its rows, all of them the same days', async
   await tab(page, '已结账')
   await choose(page, '全部房间分类', '听松包间')
   await choose(page, '全部桌台/包间', '松风')
+  const before = await asked()
+  // together they would find nothing
   await choose(page, '全部房间分类', '临湖散座')
+  await expect(page.locator('.el-select').filter({ hasText: '松风' })).toBeHidden()
+  await choose(page, '全部桌台/包间', 'A2')
+  expect(await asked()).toEqual(before)
   await page.getByLabel('日期起').fill(daysAgo(20))
   await page.keyboard.press('Enter')
   await press(page, '查询')
-  await expect.poll(last).toMatchObject({ state: 1, cateid: 1, roomid: 331, st: daysAgo(20) })
-  await expect(page.locator('.el-select').filter({ hasText: '松风' })).toBeVisible()
+  await expect.poll(last).toMatchObject({ state: 1, cateid: 1, roomid: 312, st: daysAgo(20) })
 
   // an answer that comes late is for the tab that asked
   await shop.next('BiLLReport/GetBills', { delay: 1000 })
@@ -142,12 +146,12 @@ test('each tab keeps its filters and its rows, all of them the same days', async
   await expect(row(page, '消费中')).toBeHidden()
   await expect(row(page, '已取消')).toBeVisible()
 
-  const before = await asked()
+  const asks = await asked()
   await page.getByLabel('日期起').fill(daysAgo(90))
   await page.keyboard.press('Enter')
   await expect(toast(page, '查询时间区间不能超过90天，请重新选择日期。')).toBeVisible()
   await expect(page.getByLabel('日期起')).toHaveValue(daysAgo(7))
-  expect(await asked()).toEqual(before)
+  expect(await asked()).toEqual(asks)
   await expect(row(page, '已取消')).toBeVisible()
 })
 

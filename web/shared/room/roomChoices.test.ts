@@ -13,12 +13,11 @@ const rooms: RoomChoice[] = [
 it.each([
   ['no category', '', '', []],
   ['a category, but for its booked rooms', 10, '', [1]],
-  ['another category than that of the chosen room', 20, 1, [1, 3]],
   ['all categories again', '', 3, [3]]
 ] as const)('offers rooms for %s', (_, category, chosen, ids) =>
   expect(roomChoices(rooms, category, chosen).map(([id]) => id)).toEqual(ids)
 )
 
-it('a room leaves the filter with its category, where the list wants it so', () => {
+it('a room leaves the filter with its category', () => {
   expect([10, 20, '' as const].map(category => roomWithin(rooms, category, 1))).toEqual([1, '', 1])
 })

@@ -2,8 +2,8 @@ import type { RoomChoice } from '../../../contract'
 import type { Codes } from '../list/columns'
 
 /**
- * The rooms of a category that a list can be narrowed to: none that is booked. One that was chosen before goes on
- * narrowing the list when the category changes, so it stays among them.
+ * The rooms of a category that a list can be narrowed to: none that is booked. The chosen one goes on narrowing the list
+ * when all categories are asked for again, so it stays among them.
  */
 export const roomChoices = (rooms: readonly RoomChoice[], category: number | '', chosen: number | ''): Codes<number> =>
   rooms
