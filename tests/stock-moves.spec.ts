@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { writeStockOut } from '../contract'
 import { daysAgo, testList } from './lists'
-import { ask, dialog, expect, login, loseAnswer, press, test, toast } from './shop'
+import { ask, choose, dialog, expect, login, loseAnswer, press, test, toast } from './shop'
 
 const tomorrow = daysAgo(-1)
 
@@ -282,6 +282,11 @@ test('a stock-taking that waited goes on with all its lines, and is booked once'
 test('a new stock-taking waits until it is called off, and can come back', async ({ page, shop }) => {
   await login(page)
   await page.goto('#/pandian')
+  // whatever somebody has looked for before, the new one is seen afterwards
+  await choose(page, '全部操作员', '林晓')
+  await page.getByLabel('日期止').fill(daysAgo(1))
+  await page.keyboard.press('Tab')
+  await press(page, '查询')
   await press(page, '新建盘点')
   const count = dialog(page, '确定商品信息')
   await expect(count).toContainText('请选择盘点商品')
