@@ -87,6 +87,7 @@ export function useList<Filters extends object, Answer extends Answered>(
   const request = newest(options.load)
   /** The filters as they were when somebody last searched or turned the page. */
   let asked: Filters | undefined
+  /** Those that have brought the shown rows. */
   let shownBy: Filters | undefined
   const isReread = ref(false)
 
