@@ -148,7 +148,8 @@ test('each tab keeps its filters and its rows, all of them the same days', async
 
   const asks = await asked()
   await page.getByLabel('日期起').fill(daysAgo(90))
-  await page.keyboard.press('Enter')
+  await page.keyboard.press('Tab')
+  await press(page, '查询')
   await expect(toast(page, '查询时间区间不能超过90天，请重新选择日期。')).toBeVisible()
   await expect(page.getByLabel('日期起')).toHaveValue(daysAgo(7))
   expect(await asked()).toEqual(asks)

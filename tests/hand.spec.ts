@@ -25,6 +25,20 @@ test('a typed date is read or refused, never guessed, and Enter asks by it', asy
   await page.keyboard.press('Enter')
   await expect.poll(asked).toEqual([expect.any(String), day, day])
   await expect(page.locator('.el-picker-panel:visible')).toHaveCount(0)
+  // a year that has long passed: with its first day alone the range would be too long
+  await page.keyboard.type(daysAgo(800), { delay: 60 })
+  await page.keyboard.press('Enter')
+  await expect(page.getByLabel('结账时间止')).toBeFocused()
+  await page.keyboard.type(daysAgo(500), { delay: 60 })
+  await page.keyboard.press('Enter')
+  await expect.poll(asked).toEqual([expect.any(String), day, day, daysAgo(800)])
+  await expect(toast(page, '查询时间区间')).toHaveCount(0)
+  // the last day alone, or the button, is refused as ever
+  await page.keyboard.type(daysAgo(0), { delay: 60 })
+  await page.keyboard.press('Enter')
+  await expect(toast(page, '查询时间区间不能超过365天')).toBeVisible()
+  await expect(from).toHaveValue(daysAgo(7))
+  await expect.poll(asked).toHaveLength(5)
   // on a busy page short timers come late, and the hand goes on typing
   await page.evaluate(() => {
     const start = window.setTimeout.bind(window)
@@ -42,7 +56,7 @@ test('a typed date is read or refused, never guessed, and Enter asks by it', asy
   await type(from, '2099-1-1')
   await page.keyboard.press('Enter')
   await expect(toast(page, '结束日期早于开始日期')).toBeVisible()
-  expect(await asked()).toHaveLength(3)
+  expect(await asked()).toHaveLength(5)
 
   // an open calendar leaves all filters free, also where they stand in two rows
   await page.setViewportSize({ width: 1024, height: 700 })

@@ -25,6 +25,21 @@ it.each([
   else expect(say.error).not.toHaveBeenCalled()
 })
 
+it('leads from the first of two dates to the second, and refuses only there', () => {
+  document.body.innerHTML = '<span class="day-range"><input /><input /></span><button></button>'
+  const [first, second] = document.querySelectorAll('input')
+  const refuse = (start = '2024-01-01') => refusedRange(start, '2024-05-20')
+  first!.focus()
+  expect([refuse(), document.activeElement]).toEqual(['led on', second])
+  expect(say.error).not.toHaveBeenCalled()
+  expect(refuse()).toEqual(['2024-05-13', '2024-05-20'])
+  // no second date makes up for a first one that is missing
+  first!.focus()
+  expect(refuse('')).toEqual(['2024-05-13', '2024-05-20'])
+  document.querySelector('button')!.focus()
+  expect(refuse()).toEqual(['2024-05-13', '2024-05-20'])
+})
+
 it.each([
   ['as the page began with it', {}, { start: '2024-05-15', end: '2024-05-22' }],
   ['that somebody has changed', { start: '2024-05-01' }, { start: '2024-05-01', end: '2024-05-20' }]

@@ -45,12 +45,27 @@ export function isReversed(start: string, end: string) {
   return reversed
 }
 
-/** Refuses a range that is too long: says so and gives the last days in its place. Undefined when the range may be asked. */
+/** The second of two dates, where the cursor is in the first: only Enter asks from there. */
+function secondDate() {
+  const cursor = document.activeElement
+  const [first, second] = cursor?.closest('.day-range')?.querySelectorAll('input') ?? []
+  return first === cursor ? second : undefined
+}
+
+/**
+ * Refuses a range that is too long: says so and gives the last days in its place. Whoever has only entered its first day
+ * is 'led on' to the last one, which still stands there from before. Undefined when the range may be asked.
+ */
 export function refusedRange(start: string, end: string, rule: RangeRule = {}) {
   const { limit = 90, inclusive = false, both = false, back = 7 } = rule
   const days = daysBetween(start, end) + Number(both)
   // a start that was cleared reaches back for ever
   if (!limit || (start && !(days >= limit + Number(inclusive)))) return undefined
+  const second = start && secondDate()
+  if (second) {
+    second.focus()
+    return 'led on'
+  }
   say.error(`查询时间区间不能超过${limit}天，请重新选择日期。`)
   return lastDays(back)
 }

@@ -117,6 +117,7 @@ export function useList<Filters extends object, Answer extends Answered>(
     if (ranges.some(([start, end]) => isReversed(range[start]!, range[end]!))) return
     const instead = days && days !== 'any' && refusedRange(range.start, range.end, days)
     if (!instead) return ask(page, size)
+    if (instead === 'led on') return
     ;[range.start, range.end] = instead
     const { then = 'first' } = days
     if (then === 'same') await ask(page, size)

@@ -126,6 +126,7 @@ export function useReport<Filters extends object, Answer extends Answered, Detai
     const { dt, ed } = asks()
     const instead = plan.days !== 'any' && kind.value === 0 && refusedRange(dt, ed, plan.days)
     if (!instead) return true
+    if (instead === 'led on') return false
     ;[range.sdt, range.edt] = instead
     return plan.days !== 'any' && plan.days.then !== 'nothing' && (plan.days.then ?? 'same')
   }
