@@ -138,6 +138,37 @@ test('the sheet of one month follows its settings, and a double press changes a 
   await expect(row(page, '何雨')).toContainText('5200')
 })
 
+test('over a large staff the headings stay, and nothing lies over what Tab reaches', async ({ page }) => {
+  await page.setViewportSize({ width: 1024, height: 700 })
+  await login(page)
+  for (let at = 10; at < 26; at++) {
+    const MasterAccount = `139000077${at}`
+    const same = { MasterAccount, Phone: MasterAccount, Mobile: MasterAccount, MasterName: `茶艺师${at}` }
+    const role = { RoleId: 4, RoleName: '茶艺师', ShopID: 3, Type: 0, Sex: '0' } as const
+    await ask(page, 'Master/Create', { ...same, ...role, Password: 'demo1234', Address: '', Email: '', Remark: '' })
+  }
+  for (const [address, button, head, boxes] of [
+    ['/checkworkattendance', undefined, '出勤', 'td button'],
+    ['/employeeExpensesbb', '调整', '实发薪资', 'td input'],
+    ['/employeeExpenses', '薪资考勤设置', '全勤奖', '[role=dialog] td input']
+  ] as const) {
+    await page.goto(`#${address}`)
+    if (button) await press(page, button)
+    await page.locator(boxes).last().focus()
+    await expect(page.getByRole('columnheader', { name: head, exact: true }).last()).toBeInViewport({ ratio: 1 })
+    // from the last one up to the first, as by Shift+Tab
+    const covered = await page.locator(boxes).evaluateAll(all =>
+      (all as HTMLElement[]).reverse().flatMap(box => {
+        box.focus()
+        const { x, y, width, height } = box.getBoundingClientRect()
+        const ends = [x + 4, x + width - 4].map(at => document.elementFromPoint(at, y + height / 2))
+        return ends.every(end => box.closest('td')!.contains(end)) ? [] : box.ariaLabel
+      })
+    )
+    expect(covered).toEqual([])
+  }
+})
+
 test('wages that were typed are not left without a question, and a late refusal names their sheet', async ({
   page,
   shop
