@@ -123,6 +123,53 @@ test('what was begun for a table does not reach the guests who sit there next', 
   expect(await shop.calls('Tea/Trans')).toHaveLength(1)
 })
 
+test('what is meant for the guests at another table does not reach those who sit there next', async ({
+  page,
+  shop
+}) => {
+  await comeToDesk(page)
+  const rooms = await roomsOf(page)
+  const { roomid } = rooms.get('A5')!
+  /** The guests of A5 join another table, and others sit down there. */
+  const changeHands = async () => {
+    await ask(page, 'Tea/mergebill', { rooms: String(roomid), destroomid: rooms.get('云栖')!.roomid })
+    const opened = { roomid, billingtype: 1, peoples: 2, orderdate: '2026-01-01 10:00:00', opuser: 12 }
+    await ask(page, 'Tea/deliverNewBill', { hours: 0, miniues: 0, model: { ...noGuest, ...opened } })
+  }
+  const told = toast(page, 'A5现在是另一桌客人的账单，没有提交')
+
+  await card(page, '松风').click()
+  const goods = dialog(page, '松风').getByRole('row').filter({ hasText: '武夷大红袍' })
+  await press(goods.first(), '转台')
+  const move = dialog(page, '消费商品转台')
+  await move.getByLabel('A5').check()
+  await changeHands()
+  await press(move, '确定转台')
+  await expect(told).toBeVisible()
+  await expect(move.getByLabel('A5')).not.toBeChecked()
+  expect(await shop.calls('Tea/deliverTranGoods')).toEqual([])
+  await move.getByLabel('A5').check()
+  await press(move, '确定转台')
+  await expect(toast(page, '转台成功')).toBeVisible()
+  await expect(told).toBeHidden()
+
+  await press(page, '合并账单')
+  const merge = dialog(page, '合并账单')
+  for (const name of ['A1', 'A5']) await merge.getByLabel(name, { exact: true }).check()
+  // the board misses it
+  await page.route('**/api/Default/GetRoom*', route => route.abort())
+  await changeHands()
+  await page.unroute('**/api/Default/GetRoom*')
+  const sent = (await shop.calls('Tea/mergebill')).length
+  await press(merge, '确定')
+  await expect(told).toBeVisible()
+  expect(await shop.calls('Tea/mergebill')).toHaveLength(sent)
+  await merge.getByLabel('A5').check()
+  await press(merge, '确定')
+  await expect(toast(page, '合并成功')).toBeVisible()
+  expect((await shop.calls('Tea/mergebill')).at(-1)).toMatchObject({ rooms: String(roomid) })
+})
+
 test('a booking follows another desk, and closes when it is gone', async ({ page }) => {
   await comeToDesk(page)
   const { roomid } = (await roomsOf(page)).get('兰亭')!
