@@ -37,6 +37,7 @@ test('one of two cups comes back: once, for no more than it has cost, and the bi
   const form = dialog(page, '商品消费退货')
   const [quantity, amount] = [form.getByLabel('退货数量：'), form.getByLabel('退货金额')]
   await expect(amount).toHaveValue('58')
+  await expect(quantity).toBeFocused()
   await quantity.click()
   await page.keyboard.type('25', { delay: 80 })
   await expect(amount).toHaveValue('116')

@@ -30,6 +30,7 @@ async function leave(page: Page, { name, phone, goods, count, check }: Left) {
   await form.getByLabel('单位：').fill('饼')
   await form.getByLabel('寄存数量：').fill(count)
   await press(form, '添加到已选')
+  await expect(form.getByLabel('商品名称：')).toBeFocused()
   await press(form, '确认寄存')
   return form
 }

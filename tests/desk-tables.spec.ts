@@ -41,6 +41,7 @@ test('bills are merged, and one goes back to its table unless somebody sits ther
   await press(page, '合并账单')
   const merge = dialog(page, '合并账单')
   await expect(merge.getByRole('checkbox', { name: '松风' })).toBeHidden()
+  await expect(merge.getByRole('checkbox').first()).toBeFocused()
   await merge.getByRole('checkbox', { name: '云栖' }).check()
   await merge.getByRole('checkbox', { name: 'A1' }).check()
   await press(page, '确定')
@@ -96,6 +97,52 @@ test('a clock is stopped, stopped for longer, and runs again by hand or by itsel
   await expect(card(page, '松风')).toContainText('剩余暂停时长')
   await shop.clock(2)
   await expect(card(page, '松风')).toContainText('开台时长')
+})
+
+test('what was entered about a clock or a repair does not go without a question', async ({ page, shop }) => {
+  await login(page)
+  const open = async (table: string, button: string) => {
+    if (!(await dialog(page, table).isVisible())) await card(page, table).click()
+    await press(page, button)
+  }
+  const forms = [
+    ['云栖', '暂停计时', '暂停计时', () => choose(page, '分钟', '20')],
+    ['竹里', '设备报修', '设备报修', () => page.getByLabel('问题描述').fill('不通电')],
+    ['松风', '设置自动预结账', '设置自动预结账时间', () => page.getByLabel('执行时间').fill('2359')]
+  ] as const
+  for (const [table, button, title, enter] of forms) {
+    const form = dialog(page, title)
+    await open(table, button)
+    await expect(form).toBeVisible()
+    await page.keyboard.press('Escape')
+    await expect(form).toBeHidden()
+    await open(table, button)
+    await enter()
+    await page.keyboard.press('Escape')
+    await press(dialog(page, '提示'), '确定')
+    await expect(form).toBeHidden()
+    await page.keyboard.press('Escape')
+    await expect(page.getByRole('dialog')).toHaveCount(0)
+  }
+  expect(await shop.calls('Tea/deliverpauseTime')).toEqual([])
+})
+
+test('Enter sets the time at which a clock stops where somebody has typed it', async ({ page, shop }) => {
+  await login(page)
+  await openRoom(page, '松风')
+  await press(page, '设置自动预结账')
+  const time = page.getByLabel('执行时间')
+  const now = await time.inputValue()
+  await time.press('Enter')
+  await time.fill('')
+  await time.press('Enter')
+  await expect(time).toHaveValue(now)
+  const later = new Date(Date.now() + 3_600_000).toLocaleString('sv').slice(0, 16)
+  await time.fill(later)
+  await time.press('Enter')
+  await expect(toast(page, '已提交')).toBeVisible()
+  await expect(time).toBeHidden()
+  expect(await shop.calls('Tea/UpYujiezhangBill')).toMatchObject([{ yudate: later }])
 })
 
 test('a cashier changes or cancels a bill with a manager’s code alone', async ({ page, shop }) => {
