@@ -49,8 +49,9 @@ test('a guest is booked in, moved to another room and forgotten after the time',
   await expect(card(page, 'A2')).toContainText('空闲')
 })
 
-test("another member's number brings that member's telephone into a booking, and the old name the old one", async ({
-  page
+test("another member's number brings that member into a booking, and the old name the old one", async ({
+  page,
+  shop
 }) => {
   await card(page, '兰亭').click()
   await press(page, '修改')
@@ -61,6 +62,9 @@ test("another member's number brings that member's telephone into a booking, and
   await expect(form.getByLabel('散客电话')).toBeDisabled()
   await form.getByLabel('会员速查').fill('王清和')
   await expect(form.getByLabel('散客电话')).toHaveValue('13900000001')
+  await press(page, '确定预订')
+  await expect(toast(page, '修改成功')).toBeVisible()
+  expect(await shop.calls('Tea/deliverbook')).toMatchObject([{ memid: 1, telphone: '13900000001' }])
 })
 
 test('a booking is changed and cancelled, and the list of orders tells of it', async ({ page, shop }) => {
