@@ -198,6 +198,14 @@ export function useSearch<Row extends object>(props: Readonly<Search<Row>>, { te
   }
   const leave = () => void (open.value = hasFocus.value = false)
 
+  /** A press beside the list closes it, also one that takes no cursor: on the page that a dialog dims. */
+  function pressed({ target }: Event) {
+    const at = target as Element
+    if (!at.closest('.search-select-list') && !box()?.closest('.el-input')?.contains(at)) open.value = false
+  }
+  onMounted(() => document.addEventListener('mousedown', pressed))
+  onUnmounted(() => document.removeEventListener('mousedown', pressed))
+
   /** The key that closes the list closes no dialog around it. */
   function close(event: Event | KeyboardEvent) {
     if (shown.value) event.stopPropagation()
