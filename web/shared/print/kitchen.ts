@@ -6,13 +6,13 @@ import { grouped } from '../list/groups'
 
 /*
  * A desk's order is printed by the desks that hear of it through the hub, the one that has sent it among them. Where it
- * doesn't come back, or finds no printer, nobody in the kitchen may know of it: a notice names its table.
+ * doesn't come back, or its printers can't be read or refuse, the kitchen may know nothing of it: a notice names its table.
  */
 
 type Order = Pick<KitchenTicketRequest, 'roomid' | 'goodlist'>
 
 /** A ticket that this desk has not printed, as far as it knows. */
-interface Ticket extends Partial<Order> {
+interface Missing extends Partial<Order> {
   table: string
   /** The cloud printer that has not taken it. */
   printer?: string
@@ -27,7 +27,7 @@ interface Ticket extends Partial<Order> {
 interface Kept {
   /** Some servers leave out the desk that has sent an order: none is missed before one has come back. */
   comesBack: boolean
-  tickets: Ticket[]
+  tickets: Missing[]
 }
 
 /** In ms: how soon an order comes back at the latest, and how long somebody waits at the table before they ask. */
@@ -44,9 +44,9 @@ function keep(given: Partial<Kept>) {
   session.set('ql-kitchen', JSON.stringify(kept))
 }
 
-const without = (ticket: Ticket) => kept?.tickets.filter(each => each !== ticket)
+const without = (ticket: Missing) => kept?.tickets.filter(each => each !== ticket)
 
-function textOf(tickets: readonly Ticket[]) {
+function textOf(tickets: readonly Missing[]) {
   const parts = [...grouped(tickets, ({ printer = '' }) => printer)].map(([printer, missing]) => {
     const cause = missing.every(({ isCut }) => isCut) ? '与服务器的连接中断，' : ''
     const who = printer ? `云打印机“${printer}”可能` : `${cause}这台电脑`
@@ -86,7 +86,7 @@ function tellLate() {
   show()
 }
 
-function awaitReturn(ticket: Ticket) {
+function awaitReturn(ticket: Missing) {
   setTimeout(() => {
     ticket.isLate = true
     tellLate()
@@ -128,7 +128,7 @@ export function loseLine() {
   keep({})
 }
 
-export function tellUnprinted(ticket: Ticket) {
+export function tellUnprinted(ticket: Missing) {
   if (!kept) return
   keep({ tickets: [...kept.tickets, { ...ticket, isTold: true }] })
   show()
