@@ -291,6 +291,12 @@ test('whoever pays in another way than first said is charged once', async ({ pag
   await dialog.getByRole('button', { name: '微信' }).click()
   await expect(page.getByRole('dialog', { name: '支付提示' })).toContainText(/微信 50.00元.*另有现金100.00元/)
   await page.keyboard.press('Escape')
+  // what is typed for the wallet is part of what a scan asks for
+  await expect(dialog.getByLabel('请输入微信支付金额')).toBeFocused()
+  await page.keyboard.type('20')
+  await expect(dialog.getByRole('button', { name: '扫码收款' })).toHaveText('扫码收款50.00元')
+  await page.keyboard.press('ControlOrMeta+a')
+  await page.keyboard.type('0')
   await typeIn(page, dialog, 'pos刷卡', '100')
   await expect(dialog.getByText('实收50.00元')).toBeVisible()
   await typeIn(page, dialog, '现金', '0')
@@ -480,10 +486,16 @@ test('a discount that is typed while new sums are read is no money, and comes of
     await page.keyboard.type('13900000001')
     await page.keyboard.press('Enter')
   }
-  await typeDuring('Tea/DeliverRelatedMem', link, '6')
-  await expect(due(dialog)).toHaveText('130.00元')
-  await expect(discount).toHaveValue('6')
-  await expect(dialog.getByLabel('请输入现金')).toHaveValue('')
+  for (const path of ['Member/GetSearchMemList', 'Tea/DeliverRelatedMem']) {
+    await typeDuring(path, link, '6')
+    await expect(due(dialog)).toHaveText('130.00元')
+    await expect(discount).toHaveValue('6')
+    await expect(dialog.getByLabel('请输入现金')).toHaveValue('')
+    if (path === 'Tea/DeliverRelatedMem') break
+    await press(dialog, '取消关联')
+    await press(question(page, '此操作将删除会员关联'), '确定')
+    await expect(due(dialog)).toHaveText('150.00元')
+  }
 
   await press(dialog, '查看')
   const choose = () => page.getByRole('button', { name: /￥30/ }).click()

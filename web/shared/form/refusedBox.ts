@@ -57,6 +57,9 @@ export function markFault(box: HTMLInputElement, fault?: string) {
 /** Boxes that can find out what their text means, such as a search: they do so before anything is saved or refused. */
 const finders = new WeakMap<Element, () => Promise<unknown>>()
 export const findsOut = (box: Element, find: () => Promise<unknown>) => void finders.set(box, find)
+/** They do so behind whoever goes on: nobody is told anything yet, nor led back. */
+export const findOut = (part: Element) =>
+  Promise.all([...part.querySelectorAll('input')].map(box => finders.get(box)?.()))
 
 /**
  * Whether what stands in the boxes around a button or a box can be saved, or in those of one part of their form. If not,

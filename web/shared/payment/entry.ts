@@ -63,6 +63,9 @@ const withLine = (entry: Entry, line: PayLine): Entry => ({
     : [...entry.lines, line]
 })
 
+/** With these in place of those of the same types. */
+export const withLines = (entry: Entry, lines: PayLine[]) => lines.reduce(withLine, entry)
+
 /** Cash pays whatever is left for it; the rest of what was handed over is change. */
 function withChange(toPay: number, entry: Entry): Entry {
   const cash = lineOf(entry, 0)

@@ -1,4 +1,4 @@
-import { computed, reactive, ref, shallowRef, watch } from 'vue'
+import { computed, nextTick, reactive, ref, shallowRef, watch } from 'vue'
 import type { PayTypeCode, SavedPayment } from '../../../contract'
 import type { Booking } from '../../core/carryOut'
 import { roundMoney } from '../../core/money'
@@ -18,6 +18,7 @@ import {
   overpaidOf,
   pay,
   resumed,
+  withLines,
   without,
   type Entry,
   type PayLine
@@ -128,6 +129,8 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
   let linking: Promise<boolean> | undefined
   /** A member was meant, and could not be linked. */
   const isUnlinked = ref(false)
+  /** As it stood when a member was typed, or when it was to begin again: what is entered since counts on the new sums. */
+  let marked: Entry | undefined
   const ended = new AbortController()
   let running: Promise<unknown> = Promise.resolve()
 
@@ -141,9 +144,13 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
 
   /** Whether the form can be changed now. */
   const isOpen = () => !busy.value && !isSettled.value && sums.value !== undefined
+  /** New sums are on their way: whoever pays is not kept waiting for them. */
+  const isReading = () => !isSettled.value && (busy.value === 'load' || busy.value === 'coupon')
+  const mayType = () => isOpen() || (isReading() && sums.value !== undefined)
 
   async function alone<Result>(what: NonNullable<typeof busy.value>, work: () => Promise<Result>) {
     busy.value = what
+    if (what === 'load') marked ??= entry.value
     // what a person waits for at this screen has its limit; the customer may take longer, and the late answer to a save
     // still tells
     const isLimited = what === 'load' || what === 'coupon'
@@ -158,13 +165,14 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
   const {
     renewed: discountsNow,
     takeAwaited,
+    awaitDiscount,
     ...discounts
   } = useDiscounts({
     basis,
     sums,
     entry,
     isOpen,
-    isReading: () => !isSettled.value && (busy.value === 'load' || busy.value === 'coupon'),
+    isReading,
     alone,
     discountLimit,
     known: () => known(limitedBy(sums.value!)),
@@ -173,6 +181,19 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
   })
   const mayOwe = () => host.counter?.mayOwe() === true
 
+  /** What was entered for the sums that are awaited, with the member who pays them: a balance is one member's alone. */
+  function typedSince(vipcard?: number) {
+    const { lines, yhmoney } = entry.value
+    const before = marked ?? entry.value
+    const isSame = vipcard === member.value?.vipcard
+    const isNew = (line: PayLine) =>
+      !isConfirmed(line) && line.payValue !== (lineOf(before, line.paytype)?.payValue ?? 0)
+    return {
+      lines: lines.filter(line => isNew(line) && (isSame || !isBalance(line.paytype))),
+      yhmoney: yhmoney === before.yhmoney ? undefined : yhmoney
+    }
+  }
+
   /**
    * Begins, or begins anew. Nothing that was entered stays but money that was taken, with what belongs to it, and the
    * chosen way to pay, unless `before` goes on.
@@ -180,8 +201,11 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
   function start(next: Basis<Bill>, before?: Entry) {
     const taken = takenFor(keys())
     const isFirst = !basis.value
+    const meant = typedSince(next.member?.vipcard)
+    marked = undefined
     basis.value = next
-    const given = before ?? taken?.entry ?? emptyEntry()
+    const given = withLines(before ?? taken?.entry ?? emptyEntry(), meant.lines)
+    if (meant.yhmoney !== undefined) awaitDiscount(meant.yhmoney)
     // what was agreed when the money was taken stands, also where a smaller bill had no room for all of it
     const yhmoney = Math.max(given.yhmoney, taken?.agreed ?? 0)
     entry.value = resumed(toPay.value, { ...given, yhmoney }, taken?.lines ?? [], cap)
@@ -236,10 +260,15 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
   }
 
   async function chooseType(code: PayTypeCode) {
-    if (!isOpen() || closing.value) return
+    if (!mayType() || closing.value) return
+    const scans = isWallet(code) && hasMerchantAccount() && !host.counter
+    if (scans && !((await newSums()) && isOpen())) return
     enter(code)
-    if (isWallet(code) && hasMerchantAccount() && !host.counter) await scan()
+    if (scans) await scan()
   }
+
+  /** What a phone pays takes the place of the amounts that were typed for wallets. */
+  const byPhone = () => without(toPay.value, entry.value, walletCodes)
 
   /** Takes all that is due with the customer's phone, and saves as soon as it is paid. */
   async function scan() {
@@ -249,7 +278,7 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
     if (!(await passwordGiven()) || !(await discounts.isAllowed()) || !isOpen()) return
     // while something was asked for, another way to pay was chosen
     if (payType.value !== payway) return
-    entry.value = without(toPay.value, entry.value, walletCodes)
+    entry.value = byPhone()
     const amount = due.value
     const { ShareMoney } = sums.value!
     await alone('code', () =>
@@ -313,7 +342,9 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
   const canRestart = () => !ended.signal.aborted && isOpen() && !locked.value
   /** Whether it may begin again. Asks where something would be lost by that, so nothing may be sent before. */
   async function mayRestart(lost: Parameters<typeof clearing>[0], question?: string) {
-    return canRestart() && (await isMeant(clearing(lost, question))) && canRestart()
+    if (!canRestart() || !(await isMeant(clearing(lost, question))) || !canRestart()) return false
+    marked = entry.value
+    return true
   }
 
   /**
@@ -321,12 +352,19 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
    * what else was entered is asked about. After a recharge only the balance is another one, and all of it stays.
    */
   async function link(id: number, kept: (line: PayLine) => boolean, begin: (before: Entry) => Promise<boolean>) {
-    const { lines } = entry.value
+    const { lines, yhmoney } = entry.value
     const isSame = id === member.value?.vipcard
     const stays = isSame ? entry.value : { ...emptyEntry(), lines: lines.filter(kept) }
-    const lost = isSame ? '' : enteredText({ ...entry.value, lines: lines.filter(line => !kept(line)) })
+    const typed = typedSince(id)
+    const others = {
+      lines: lines.filter(line => !kept(line) && !typed.lines.includes(line)),
+      yhmoney: typed.yhmoney === undefined ? yhmoney : 0
+    }
+    const lost = isSame ? '' : enteredText({ ...entry.value, ...others })
     isUnlinked.value = false
+    const since = marked ?? entry.value
     linking = mayRestart([lost]).then(async isMeant => {
+      marked = since
       const hasBegun = isMeant && (await begin(stays))
       isUnlinked.value = isMeant && !hasBegun
       return hasBegun
@@ -334,12 +372,12 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
     await linking.finally(() => (linking = undefined))
   }
 
-  /** The press on a way to pay may itself have found the member who was typed: it counts for what is due with him. */
-  const linked =
-    <Args extends unknown[]>(press: (...args: Args) => Promise<unknown>) =>
-    async (...args: Args) => {
-      if (!linking || (await linking)) await press(...args)
-    }
+  /** A press may come before the new sums, and may itself have found the member who was typed: it waits for them. */
+  async function newSums() {
+    if (linking && !(await linking)) return false
+    if (isReading()) await running
+    return true
+  }
 
   /** Whether what was entered settles the bill; says why not. */
   function isCovered() {
@@ -360,6 +398,18 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
     // while something was asked for, the checkout may have begun anew
     if (isPayable() && isUnchanged()) await alone('save', () => whilePending(host.of.key, save))
   })
+
+  /** What was typed, and how much of it counts. */
+  const paid = () => JSON.stringify(entry.value.lines.filter(({ payValue }) => payValue))
+
+  /** Pays as soon as the new sums are there, where all that was typed counts on them as it was seen: else they are read first. */
+  async function payAwaited() {
+    const seen = paid()
+    if (!(await newSums()) || paid() !== seen) return
+    // what is filled in from the member's card is saved as well
+    await nextTick()
+    await paymoney()
+  }
 
   async function save() {
     busy.value = 'save'
@@ -449,6 +499,8 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
     /** What has come to be due since then can be waived all the same. */
     isDiscountFixed: computed(() => locked.value && !due.value && entry.value.yhmoney <= agreed()),
     due,
+    /** What a scan asks for. */
+    dueByPhone: computed(() => dueOf(toPay.value, byPhone())),
     /** What the customer pays in all. */
     payable: computed(() => dueOf(toPay.value, { ...entry.value, lines: [] })),
     /** What was taken by phone beyond the due of a bill that has become smaller since. */
@@ -475,10 +527,13 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
     hasMerchantAccount,
     /** Makes a payment type the current one without taking anything. */
     enter,
-    chooseType: linked(chooseType),
-    setAmount: (amount: number) => void (isOpen() && setAmount(amount)),
-    scan: linked(scan),
+    chooseType,
+    setAmount: (amount: number) => void (mayType() && setAmount(amount)),
+    /** Somebody types who pays: what is entered from now on counts for that member. */
+    awaitMember: () => void (marked = entry.value),
+    scan: async () => (await newSums()) && scan(),
     paymoney,
+    payAwaited,
     freeOrder: (on: boolean) => close('free', on),
     hangBill: (on: boolean) => close('hung', on)
   })

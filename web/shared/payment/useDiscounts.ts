@@ -72,6 +72,9 @@ export function useDiscounts({
     return takeManualDiscount(amount)
   }
 
+  /** The same for one that was typed just before. */
+  const awaitDiscount = (amount: number) => void (awaited.value ??= amount)
+
   /** The sums stand: what was typed meanwhile is taken off them. */
   function takeAwaited() {
     const amount = awaited.value
@@ -194,6 +197,7 @@ export function useDiscounts({
     /** As it stands in its box. */
     manualDiscount: computed(() => awaited.value ?? entry.value.yhmoney),
     setManualDiscount,
+    awaitDiscount,
     takeAwaited,
     isAllowed,
     chooseCoupon,
