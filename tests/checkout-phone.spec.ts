@@ -97,9 +97,10 @@ test.describe("a code on the customer's phone", () => {
     expect(await shop.calls('Tea/SaveBill')).toHaveLength(1)
   })
 
-  test('paid for a bill that another desk has settled meanwhile: is told', async ({ page, shop, context }) => {
+  test('paid for a bill that another desk has settled meanwhile: is told', async ({ page, shop, browser }) => {
     const dialog = await checkOut(page, 'A1')
     await payByPhone(page, dialog, 'wait9')
+    const context = await browser.newContext()
     const other = await context.newPage()
     await login(other, 'lead')
     const theirs = await checkOut(other, 'A1')
@@ -107,9 +108,39 @@ test.describe("a code on the customer's phone", () => {
     await settle(theirs)
     await press(other, '没有付款，继续收款')
     await expect(success(other)).toBeVisible()
+    await context.close()
     await expect(dialog).toBeHidden()
     await confirm(page, shop, 9)
     await expect(held(page, /A1 微信150元，流水号 LOG.*账单已结账/)).toBeVisible()
+  })
+
+  test('under way in another window: no cash is taken beside it, and a late refusal says whose it was', async ({
+    page,
+    shop,
+    context
+  }) => {
+    const dialog = await checkOut(page, 'A1')
+    let refuse = () => {}
+    await page.route('**/api/Tea/ScanningMemeber', async route => {
+      await new Promise<void>(resolve => (refuse = resolve))
+      await route.fulfill({ json: { code: '0', result: '商户余额不足' } })
+    })
+    await dialog.getByRole('button', { name: '微信' }).click()
+    await scan(page, 'paid')
+    await expect(dialog.getByText('用户支付中，请等待')).toBeVisible()
+    const other = await context.newPage()
+    await login(other, 'lead')
+    const theirs = await checkOut(other, 'A1')
+    await payBy(theirs, '现金', '150')
+    await settle(theirs)
+    await expect(toast(other, 'A1已经在这台电脑的另一个窗口收款')).toBeVisible()
+    expect(await shop.calls('Tea/SaveBill')).toEqual([])
+
+    await press(dialog, '关闭此对话框')
+    await press(dialogOf(page, 'A1'), '关闭此对话框')
+    await expect(page.getByRole('dialog')).toHaveCount(0)
+    refuse()
+    await expect(held(page, 'A1 微信150元：商户余额不足')).toBeVisible()
   })
 
   test('paid after a logout: nothing is saved elsewhere, and the next login tells of it', async ({ page, shop }) => {

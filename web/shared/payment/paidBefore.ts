@@ -113,7 +113,7 @@ export async function saveWanted(keys: Keys, booking: Booking) {
  */
 export async function mayPayOtherwise(keys: Keys, doubts: Doubts & { typed: readonly PayLine[] }) {
   if (!doubts.typed.some(line => !isConfirmed(line) && line.realValue)) return true
-  if (await isPaidElsewhere(keys, doubts.beside, payment => isMade(payment) || payment.reason)) return false
+  if (await isPaidElsewhere(keys, doubts.beside)) return false
   // whoever has taken money by phone was asked about another desk before: the clock alone is still wanted
   const held = doubts.typed.some(isConfirmed) ? async () => void (await doubts.held?.()) : doubts.held
   return (await mayCharge(keys, { ...doubts, held })) === true

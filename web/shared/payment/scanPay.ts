@@ -11,7 +11,7 @@ import { isPaidElsewhere } from './recall'
 import { showFailure } from './results'
 import ScanDialog from './ScanDialog.vue'
 import { follow, notePayment, takenSince, type Keys, type PaidFor, type Payment } from './taken'
-import { isMade, isOfThisShop, keep } from './till'
+import { isMade, isOfThisShop, keep, nameOf } from './till'
 
 interface ScanAsk extends PaidFor, Doubts {
   /** With those that are paid together with it. */
@@ -43,10 +43,10 @@ interface ScanAsk extends PaidFor, Doubts {
   counted?: readonly PayLine[]
 }
 
-/** In sight of whoever waits for the money; where the form has gone, nothing opens over other work. */
-function tellRefused({ reason, by }: Extract<Charge, { state: 'refused' }>, isGone = false) {
+/** In sight of whoever waits for the money; where the form has gone, nothing opens over other work, and it says whose. */
+function tellRefused(payment: Payment, { reason, by }: Extract<Charge, { state: 'refused' }>, isGone = false) {
   const title = by === 'server' ? '付款失败' : '支付失败'
-  if (isGone) notice({ title, message: reason, type: 'error', duration: 0 })
+  if (isGone) notice({ title, message: `${nameOf(payment)}：${reason}`, type: 'error', duration: 0 })
   else showFailure(reason, title)
 }
 
@@ -91,8 +91,8 @@ export async function scanPay(ask: ScanAsk): Promise<Payment | undefined> {
   const result = await follow(payment, sent)
   if (result.state === 'unknown' && result.timedOut) say.error('支付超时，请重新支付')
   if (result.state === 'refused') {
-    if (ask.onRefused) ask.onRefused(result.reason, result.by)
-    else tellRefused(result, signal?.aborted)
+    if (ask.onRefused && !signal?.aborted) ask.onRefused(result.reason, result.by)
+    else tellRefused(payment, result, signal?.aborted)
   }
   if (!isMade(payment)) return
   // the cashier has logged out meanwhile: nothing is saved in another shop, and the next login to this one tells of it
