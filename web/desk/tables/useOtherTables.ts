@@ -62,7 +62,8 @@ export function useOtherTables(visit: RoomVisit, offered: RoomGroup[]) {
     async sendTo<Answer>(meant: readonly Table[], send: () => Promise<Answer>) {
       const names = (await ofThisLogin(Promise.all(meant.map(ifChanged)))).flat().join('、')
       if (!names) return send()
-      ids.value = []
+      // after a slow answer others may be chosen
+      ids.value = ids.value.filter(id => meant.every(table => table.id !== id))
       return { code: '0' as const, result: `${names}现在是另一桌客人的账单，没有提交，请核对后重新选择` }
     },
     /** Offers those that are in use now: another desk may have settled or moved one. */
