@@ -38,7 +38,9 @@ export async function holdForPaid(id: number, left?: Required<Standing>) {
   standing.set(id, own)
   const key = keyOf.bill(id)
   const isSeenTo = () => !paidFor(id).length
-  const isDue = () => paidFor(id).some(isMade) && Date.now() >= own.next
+  /** Nothing is put off for longer than a renewal: where it seems so, this computer's clock was set back. */
+  const isTime = () => !(own.next > Date.now() && own.next <= Date.now() + RENEWED_AFTER)
+  const isDue = () => paidFor(id).some(isMade) && isTime()
   while (isOfThisShop(key)) {
     if (!isSeenTo() && !isDue()) {
       await soonerThan(ASKED_AFTER, () => isSeenTo() || isDue())

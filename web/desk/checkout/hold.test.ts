@@ -132,6 +132,25 @@ it('money that a closed window has left behind is held for, also where its outco
   stop()
 })
 
+it('a hold for money is renewed in time, also once the clock of this computer was set back', async () => {
+  till.set('L1', { key: 'bill:55', log_no: 'LOG1' } as Payment)
+  const only = open()
+  void only.ask()
+  await asked()[0]!.answer('1')
+  void only.release()
+  await vi.advanceTimersByTimeAsync(30_000)
+  vi.setSystemTime(Date.now() - 13 * 3_600_000)
+  for (const _ of [1, 2]) {
+    await vi.advanceTimersByTimeAsync(3 * 60_000 + 20_000)
+    const requests = asked()
+    expect(requests.map(({ path }) => path)).toEqual(['pauseTime'])
+    await requests[0]!.answer('1')
+  }
+  till.clear()
+  await vi.advanceTimersByTimeAsync(0)
+  await asked()[0]!.answer('1')
+})
+
 it.each([
   ['granted', '1', ['ResumeTime']],
   ['refused to the end', '0', []],
