@@ -117,4 +117,6 @@ test('a press beside a dialog, or the second one on what has opened it, leaves t
   click('#first', 1)
   expect([lower('.el-overlay'), lower('#bare', 600), lower('#typed')]).toEqual([false, false, true])
   expect([lower('.el-overlay', 5000), lower('#bare', 5000)], 'a text can be marked').toEqual([false, true])
+  click('#bare', 1)
+  expect(lower('#bare', 100), 'by a double press, too').toBe(true)
 })

@@ -20,6 +20,8 @@ function hitBy(target: Element) {
 /** What the first press of a row of quick ones has hit, and when. */
 let meant: Element | undefined
 let begun = 0
+/** Where that press was, a finger's too. */
+let begunAt: Element | null = null
 /** The answer to the first half of a double press may be here before the second, which then means nothing new (ms). */
 const DOUBLE = 300
 const isSecondHalf = ({ timeStamp }: Event) => begun < uncoveredAt() && timeStamp < uncoveredAt() + DOUBLE
@@ -68,8 +70,10 @@ function placeHeldSince(x: number, y: number) {
 function press(event: MouseEvent) {
   // keys and code press with a count of 0
   if (!event.detail) return
-  if (event.detail === 1) begun = event.timeStamp
-  else if (isSecondHalf(event)) return swallow(event)
+  if (event.detail === 1) {
+    begun = event.timeStamp
+    begunAt = event.target as Element
+  } else if (isSecondHalf(event)) return swallow(event)
   if ((event as PointerEvent).pointerType === 'touch') {
     if (event.timeStamp - placeHeldSince(event.clientX, event.clientY) < SEEN) swallow(event)
     return
@@ -99,8 +103,10 @@ const takesCursor = 'a, button, input, textarea, label, [contenteditable=true], 
 /** Whether a press hits nothing, and would only take the cursor out of its box: the next key belongs there. */
 function isNowhere({ target, timeStamp }: MouseEvent) {
   const at = target as Element
-  // the second press on what has opened a dialog lands on a bare part of it; a later one there may mark a text
-  return at.matches(dimmed) || (timeStamp - begun < AGAIN && at.closest(takesCursor)?.matches(dialogs) === true)
+  if (at.matches(dimmed)) return true
+  const dialog = at.closest(takesCursor)
+  // the second press on what has opened a dialog lands on a bare part of it; any other one there may mark a text
+  return timeStamp - begun < AGAIN && dialog?.matches(dialogs) === true && !dialog.contains(begunAt)
 }
 
 /** A press takes the cursor along before it counts: one that isn't meant leaves it in the box that has just got it. */
