@@ -20,8 +20,8 @@ export function useRights() {
 
   let asked = -Infinity
   watch(rightsRefused, async () => {
-    if (Date.now() - asked < 60_000) return
-    asked = Date.now()
+    if (performance.now() - asked < 60_000) return
+    asked = performance.now()
     const now = (await quietly(post('Setting/GetAllPermission')))?.[0]?.PermissionString
     if (now && jsonText<PermissionTree>(now, []).length) text.value = now
   })

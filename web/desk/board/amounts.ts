@@ -16,7 +16,8 @@ export function makeAmounts() {
 
   function openedPhraseFor(room: number) {
     const note = notes.get(String(room))
-    if (note && Date.now() - note.at > LIFE) notes.delete(String(room))
+    // a note from the future is one from before this computer's clock was set back
+    if (note && Math.abs(Date.now() - note.at) > LIFE) notes.delete(String(room))
     else return note
   }
 

@@ -223,7 +223,10 @@ it('reads the time every minute, and only while it is shown', async () => {
   expect(paths()).toEqual([])
 })
 
-it("shows a bill's own total until the server has a newer figure, and at most 120 s", async () => {
+it.each([
+  ['at most 120 s', 120_001],
+  ['not beyond a clock that is set back', -13 * 3_600_000]
+])("shows a bill's own total until the server has a newer figure, and %s", async (_until, later) => {
   const reread = async (phrase: number) => {
     board.rereadRoom(7)
     await sent()[0]!.answer([row(7, phrase)])
@@ -235,7 +238,7 @@ it("shows a bill's own total until the server has a newer figure, and at most 12
   expect(await reread(130)).toBe(130)
   board.noteAmount(billOf(7), 125)
   expect(amounts()[0]).toBe(130)
-  vi.setSystemTime(Date.now() + 120_001)
+  vi.setSystemTime(Date.now() + later)
   expect(await reread(100)).toBe(100)
 })
 
