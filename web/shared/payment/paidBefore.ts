@@ -1,6 +1,7 @@
 import { isWanted, keyOf as bookingKey, type Booking } from '../../core/booking'
-import { parseTime } from '../../core/dates'
+import { formatDate } from '../../core/dates'
 import { ask, say } from '../../core/say'
+import { shopTimeAt } from '../../core/shopTime'
 import { replaceTry, unansweredTries } from '../../core/unanswered'
 import { paidTrade } from './charge'
 import { isConfirmed, type PayLine } from './entry'
@@ -41,10 +42,13 @@ export interface Doubts {
   onDenied?: () => void
 }
 
+/** The payment as its customer knows it, with the time of the shop. */
+const earlierOne = (payment: Payment) => `${formatDate('HH:MM', shopTimeAt(payment.at))}的${nameOf(payment)}`
+
 /** Nobody pays once more before this payment is where it belongs. */
 function tellFirst(payment: Payment) {
   const next = isSale(payment.key) ? '如果是同一位客户，请重新打开“商品销售”' : '请重新打开结账'
-  say.warning(`${parseTime(payment.at, '{h}:{i}')}的${nameOf(payment)}已经收到，没有再收款。${next}，继续那一笔`)
+  say.warning(`${earlierOne(payment)}已经收到，没有再收款。${next}，继续那一笔`)
   return false
 }
 
@@ -63,7 +67,7 @@ export async function mayCharge(
   for (const payment of doubtful([...keys, ...beside])) {
     if (isTyped(keys, typed)(payment)) continue
     const isOpen = () => till.has(payment.id) && !isMade(payment)
-    const earlier = `${parseTime(payment.at, '{h}:{i}')}的${nameOf(payment)}`
+    const earlier = earlierOne(payment)
     const paid = payment.trade && (await paidTrade(payment.trade))
     // its outcome may have come while another one was asked about
     if (!isOpen()) continue

@@ -1,13 +1,15 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, it, vi } from 'vitest'
-import { ask } from '../../core/say'
+import { ask, say } from '../../core/say'
 import { earlierPayments } from './earlierMoney'
 import { emptyEntry, pay, type Entry } from './entry'
-import { bookedBy } from './paidBefore'
+import { bookedBy, mayCharge } from './paidBefore'
 import { noteEntry, takenFor, takenSince } from './taken'
 import { drop, keep, letGo, till, type Payment } from './till'
 
 vi.mock('../../core/say')
+// this computer's clock is 40 minutes slow
+vi.mock('../../core/shopTime', () => ({ shopTimeAt: (moment: number) => new Date(moment + 40 * 60_000) }))
 
 const [a1, a5] = ['1:bill:1', '1:bill:5']
 const take = (key: string, payway: 2 | 3, amount: number, log_no: string, entry?: Entry): Payment => ({
@@ -84,4 +86,11 @@ it('a payment without an outcome is the one whose very amount is typed for its w
   await keep(payment)
   const typed = (payway: 2 | 3, amount: number) => bookedBy([a1], pay(1000, emptyEntry(), payway, amount).lines)
   expect([typed(2, 10), typed(2, 12), typed(3, 10)].map(({ length }) => length)).toEqual([1, 0, 0])
+})
+
+it('money that waits for its bill is told with the time of the shop', async () => {
+  const at = new Date(2027, 0, 1, 12).getTime()
+  await keep({ ...take(a1, 2, 10, 'L1'), at, record: '预付款' })
+  expect(await mayCharge([a5], { beside: [a1] })).toBe(false)
+  expect(say.warning).toHaveBeenCalledWith(expect.stringMatching(/^12:40的.*10元已经收到/))
 })
