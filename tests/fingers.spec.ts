@@ -22,6 +22,9 @@ test('what a finger enters is what is booked: in a pad that is opened again, abo
   await prepaid.getByText('现金').tap()
   await tap(prepaid, '数字键盘')
   await key(page, '20')
+  // the pad stays where it is while a finger marks the figure
+  await prepaid.getByLabel('金额').tap()
+  await key(page, '123456')
   await tap(prepaid, '数字键盘')
   await expect(page.getByLabel('小数点')).toBeHidden()
   await tap(prepaid, '数字键盘')
@@ -35,7 +38,11 @@ test('what a finger enters is what is booked: in a pad that is opened again, abo
   const pay = dialog(page, '结账').getByLabel('付款')
   const amount = pay.getByLabel('请输入现金')
   await expect(amount).toBeFocused()
+  // of two pads only the one that is pressed stays
+  await tap(dialog(page, '结账'), '数字键盘')
+  await expect(page.getByLabel('小数点')).toHaveCount(2)
   await key(pay, '500')
+  await expect(page.getByLabel('小数点').filter({ visible: true })).toHaveCount(1)
   await expect(amount).toHaveValue('500')
   await key(pay, ['退格'])
   await expect(amount).toHaveValue('50')
