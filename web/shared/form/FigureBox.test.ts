@@ -156,7 +156,13 @@ it('a quantity that was cut is seen first: the press that leaves the box saves n
   input.blur()
   expect(await mayGoOn(input)).toBe(false)
   expect([input.value, said.error.mock.lastCall![0]]).toEqual(['20', '“99”已改为20，请核对后再确认'])
-  await vi.waitFor(async () => expect(await mayGoOn(input)).toBe(true))
+  await new Promise(resolve => setTimeout(resolve))
+  const pressed = (detail: number) => {
+    document.body.dispatchEvent(new MouseEvent('mousedown', { detail, bubbles: true }))
+    return mayGoOn(input)
+  }
+  expect(await pressed(2), 'nobody has read it before the second half of a double press').toBe(false)
+  expect(await pressed(1)).toBe(true)
 })
 
 it('a limit that falls takes the value along, and the text unless somebody is at it', async () => {

@@ -13,3 +13,23 @@ export function afterPress(then: () => void) {
   // a box is left by a finger only when that is up again: the mouse that the browser makes of it goes on
   for (const name of ['mouseup', 'pointercancel']) addEventListener(name, end, { capture: true, signal: ended.signal })
 }
+
+/** The second half of a double press comes as late as this (ms). */
+const DOUBLE = 500
+
+/**
+ * The same where somebody has to see what the press has changed before the next one counts: the second half of a double
+ * press comes too soon for that.
+ */
+export const afterDoublePress = (then: () => void) =>
+  afterPress(() => {
+    const ended = new AbortController()
+    const end = () => {
+      if (!ended.signal.aborted) then()
+      ended.abort()
+    }
+    setTimeout(end, DOUBLE)
+    const options = { capture: true, signal: ended.signal }
+    addEventListener('mousedown', ({ detail }) => detail > 1 || end(), options)
+    addEventListener('keydown', end, options)
+  })
