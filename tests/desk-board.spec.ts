@@ -32,7 +32,8 @@ test('kinds and states choose among the rooms', async ({ page, shop }) => {
 
   await page.getByText('包间', { exact: true }).click()
   await expect(cards(page)).toHaveText([/松风/, /梅坞/, /云栖/])
-  expect((await shop.calls('Default/GetRoom')).at(-1)).toEqual({ state: 1, catetype: 3 })
+  // the board chooses at once, and asks behind that
+  await expect.poll(async () => (await shop.calls('Default/GetRoom')).at(-1)).toEqual({ state: 1, catetype: 3 })
   await press(page, '使用中')
   await expect(page.getByRole('menuitem')).toHaveText([/-8/, /-2/, /-1/, /-1/, /-3/])
   await page.getByRole('menuitem', { name: '全部状态' }).click()
