@@ -74,6 +74,26 @@ const forms: Record<string, Form> = {
     sends: 'StockIn/StockOrder',
     what: { data: expect.stringMatching(/碧螺春,5,12,60,.*武夷大红袍,6,30,180,/), q: 11, m: 240 }
   },
+  'of what was scanned, the goods go that were meant last': {
+    async open(page) {
+      await page.goto('#/goodslist')
+      await press(page, '扫码出入库')
+      const scan = dialog(page, '扫码出入库')
+      for (const [way, code] of [
+        ['入库', '6900000000003'],
+        ['出库', '6900000000002']
+      ] as const) {
+        await scan.getByText(way, { exact: true }).first().click()
+        await scan.getByPlaceholder('商品条码或店内编号').fill(code)
+        await page.keyboard.press('Enter')
+        await press(scan, `加入${way}清单`)
+      }
+      await scan.getByLabel('安吉白茶数量').click()
+    },
+    keys: '2 Tab Enter',
+    sends: 'StockAppropriation/AppropriationOrder',
+    what: { q: 2, Remark: '扫码出库' }
+  },
   'money is paid before the checkout': {
     async open(page) {
       await card(page, 'A1').click()

@@ -2,8 +2,11 @@ import type { Directive } from 'vue'
 import { boxes } from '../kit/takeCursor'
 import { enterBox } from './marked'
 
-/** What one goes on with behind a list: the next text, or the button that books it. Who chose nothing needs no choice. */
-const onward = `:is(${boxes}):not([role=combobox]), .el-button--primary`
+/**
+ * What one goes on with behind a list: the next text, or the button that books it. Of two such buttons it is the filled one:
+ * the pale one books something else. Who chose nothing needs no choice.
+ */
+const onward = `:is(${boxes}):not([role=combobox]), .el-button--primary:not(.is-plain)`
 
 const stops = (part: Element, kind: string) =>
   [...part.querySelectorAll<HTMLElement>(kind)].filter(
