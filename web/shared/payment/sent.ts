@@ -7,14 +7,26 @@ import { isWallet } from './payTypes'
 /** Who has sent payments to be saved, by name, and when, in milliseconds. */
 export interface Sent {
   by?: string
-  at: number
+  readonly at: number
 }
+
+/**
+ * When something was done, of which `performance.now()` was noted, by this computer's clock as it stands now: it may have
+ * been set since.
+ */
+export const byClock = (noted: number) => Date.now() - (performance.now() - noted)
 
 /** A save that notes when it goes out. */
 export function noted<Answer>(save: () => Promise<Answer>) {
-  const sent: Sent = { by: session.get('MasterName'), at: 0 }
+  let began = performance.now()
+  const sent: Sent = {
+    by: session.get('MasterName'),
+    get at() {
+      return byClock(began)
+    }
+  }
   const send = () => {
-    sent.at = Date.now()
+    began = performance.now()
     return save()
   }
   return { sent, send }

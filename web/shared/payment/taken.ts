@@ -7,6 +7,7 @@ import { session } from '../../core/session'
 import type { Charge } from './charge'
 import { confirmed, emptyEntry, isConfirmed, type Entry, type PayLine } from './entry'
 import type { WalletCode } from './payTypes'
+import { byClock } from './sent'
 import {
   drop,
   isMade,
@@ -165,7 +166,13 @@ export async function saveTaken<Answer extends Answered>(
       async send() {
         // should the window or the operator go now, nobody knows whether it was saved
         const by = session.get('MasterName')
-        const tried = { name: booking.name, at: Date.now(), by, on, lines: linesOf(made) }
+        const began = performance.now()
+        const tried = {
+          ...{ name: booking.name, by, on, lines: linesOf(made) },
+          get at() {
+            return byClock(began)
+          }
+        }
         await note({ tried, reason: '还没有收到保存的结果' })
         const answer = await operation.send()
         // also where nobody waits for it any more
