@@ -55,3 +55,15 @@ test('what a finger enters is what is booked: in a pad that is opened again, abo
   const [save] = await shop.calls('Tea/SaveBill')
   expect(JSON.parse(save!.paytypes)).toMatchObject([{ paytype: 0, payValue: 200, realValue: 120 }])
 })
+
+test('of goods that are kept without a password, as many are handed out as a finger enters', async ({ page, shop }) => {
+  await login(page)
+  await page.goto('#/deposit2')
+  await tap(page.getByRole('row', { name: /陈年普洱饼/ }), '取货')
+  const taking = dialog(page, '取货')
+  await tap(taking, '数字键盘')
+  await key(page, '2')
+  await tap(taking, '确认领取')
+  await expect(toast(page, '领取成功')).toBeVisible()
+  expect(await shop.calls('deposit/deliverreceive')).toMatchObject([{ recieveqty: 2 }])
+})
