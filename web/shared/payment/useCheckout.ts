@@ -530,7 +530,7 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
     chooseType,
     setAmount: (amount: number) => void (mayType() && setAmount(amount)),
     /** Somebody types who pays: what is entered from now on counts for that member. */
-    awaitMember: () => void (marked = entry.value),
+    awaitMember: (typed: string) => void (marked = typed.trim() ? entry.value : undefined),
     scan: async () => (await newSums()) && scan(),
     paymoney,
     payAwaited,
