@@ -46,6 +46,10 @@ test('one of two cups comes back: once, for no more than it has cost, and the bi
   await quantity.click()
   await page.keyboard.type('1', { delay: 80 })
   await expect(amount).toHaveValue('58')
+  // the pad of the password writes where somebody writes, and an amount has its point there
+  await amount.click()
+  for (const key of ['9', '小数点', '5']) await press(form, key)
+  await expect(amount).toHaveValue('9.5')
   await amount.fill('50')
   await press(form, '确定')
   await expect(toast(page, '请输入授权密码')).toBeVisible()
