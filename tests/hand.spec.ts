@@ -403,3 +403,15 @@ test('a clock that is set right while somebody sells at the counter moves no tim
   const [{ ed }] = await shop.calls('Tea/GetJiaoBan')
   expect(Math.abs(Date.now() - new Date(ed).getTime())).toBeLessThan(60_000)
 })
+
+test('a calendar marks the day of the shop, also where the clock of the computer is a day ahead', async ({ page }) => {
+  await page.clock.setSystemTime(Date.now() + 24 * 3_600_000)
+  await login(page)
+  await page.goto('#/consumehistory')
+  await page.getByLabel('结账时间止').click()
+  const marked = () =>
+    page
+      .locator('.el-date-table td span:visible')
+      .evaluateAll(days => days.flatMap(day => (getComputedStyle(day).fontWeight === '700' ? day.textContent : [])))
+  await expect.poll(marked).toEqual([String(new Date().getDate())])
+})
