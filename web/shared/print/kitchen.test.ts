@@ -31,6 +31,11 @@ it.each<[string, () => void, string[]]>([
   ['an order that does not come back', () => (returned(), send('A1'), seconds(10)), [missing('A1')]],
   ['nothing before its time is over', () => (returned(), send('A1'), seconds(9.9)), []],
   ['nothing where the server leaves out who has sent it', () => (send('A1'), send('A2'), seconds(60)), []],
+  [
+    'nothing there either, when another desk orders the same later on',
+    () => (send('A1'), seconds(60), back('A1'), send('A2'), seconds(10)),
+    []
+  ],
   ['what was lost before one came back', () => (send('A1'), seconds(60), returned()), [missing('A1')]],
   ['nothing that guests have long asked for', () => (send('A1'), seconds(601), returned()), []],
   ['the tables before, too', () => (returned(), send('A1'), seconds(11), send('A2'), seconds(11)), [missing('A1、A2')]],

@@ -118,7 +118,8 @@ export function awaitOrder(order: Order & { table: string }, hearsHub: boolean) 
 export function takeOrder({ roomid, goodlist }: Order) {
   const ticket = kept?.tickets.findLast(each => each.goodlist === goodlist && String(each.roomid) === String(roomid))
   if (!ticket) return
-  keep({ comesBack: true, tickets: without(ticket) })
+  // one that comes late may be another desk's, which has ordered the same for this table
+  keep({ comesBack: kept!.comesBack || !ticket.isLate, tickets: without(ticket) })
   if (ticket.isTold) show()
   tellLate()
 }
