@@ -70,15 +70,17 @@ export function testList<Path extends keyof Endpoints>(address: string, of: Part
     await search()
     await counted
     const pages = (name: RegExp) => page.getByRole('button', { name }).or(page.getByRole('listitem', { name }))
-    // the buttons move when their number changes
-    await expect(pages(/^(第 )?\d+( 页)?$/).last()).toHaveText(/^\D*([3-9]|10)\D*$/)
+    // the buttons move when their number changes; there may have been three of them before
+    const shown = paging[1] && Number((of.first as Record<PropertyKey, unknown>)[paging[1]])
+    const pageCount = shown ? Math.ceil(95 / shown) : '([3-9]|10)'
+    await expect(pages(/^(第 )?\d+( 页)?$/).last()).toHaveText(new RegExp(`^\\D*${pageCount}\\D*$`))
     await shop.next(endpoint, { body: many })
     const third = pages(/^(第 )?3( 页)?$/)
     await third.click()
     await expect.poll(last).toMatchObject({ [paging[0]]: 3 })
     await expect(third).toHaveAttribute('aria-current', /page|true/)
     if (paging[1]) {
-      const size = (of.first as Record<PropertyKey, unknown>)[paging[1]] === 10 ? 20 : 10
+      const size = shown === 10 ? 20 : 10
       await shop.next(endpoint, { body: many })
       await page.getByRole('combobox').last().click({ force: true })
       await page.getByRole('option', { name: `${size}条/页` }).click()

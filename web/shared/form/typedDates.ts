@@ -20,7 +20,7 @@ const examples: Record<TypedParts, string> = {
 /** Date and time have boxes of their own in an open calendar. */
 const inCalendar = '.el-date-picker__editor-wrap'
 /** What chooses another date there. */
-const choices = '.el-picker-panel :is(td, .el-picker-panel__shortcut, .el-picker-panel__footer .is-text)'
+const choices = '.el-picker-panel :is(td, .el-picker-panel__shortcut)'
 
 function partsOf(box: HTMLInputElement): TypedParts | undefined {
   const wrap = box.closest(inCalendar)
