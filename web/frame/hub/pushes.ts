@@ -98,8 +98,8 @@ export const pushHandlers = (frame: Frame): { [Method in keyof HubPushes]: (payl
   Printbill: request => void printBill(request),
   PrintRecharge: slip => void printRecharge(slip),
   PrintGoods(order) {
-    takeOrder(order)
-    void PrintGoods(order.roomname, jsonText(order.goodlist, []), order.goodids)
+    const end = takeOrder(order)
+    void PrintGoods(order.roomname, jsonText(order.goodlist, []), order.goodids).finally(end)
   },
 
   PaySuccess(text) {

@@ -8,7 +8,7 @@ const seconds = (count: number) => vi.advanceTimersByTime(count * 1000)
 
 const order = (table: string, goods = '桂花糕') => ({ table, roomid: Number(table.slice(1)), goodlist: goods })
 const send = (table: string, goods?: string) => awaitOrder(order(table, goods), true)
-const back = (table: string, goods?: string) => takeOrder(order(table, goods))
+const back = (table: string, goods?: string) => takeOrder(order(table, goods))()
 /** An order that the hub brings back: from then on this desk knows that it does. */
 function returned() {
   send('A9')
@@ -72,6 +72,17 @@ it('names no table again that somebody has read of', () => {
   notices[0]!.close()
   tellUnprinted({ table: 'A2' })
   expect(told()).toEqual([missing('A2')])
+})
+
+it('tells of an order that a reload has kept from its printer', () => {
+  send('A1')
+  takeOrder(order('A1'))
+  expect(told()).toEqual([])
+  const stored = { ...sessionStorage }
+  leave()
+  Object.assign(sessionStorage, stored)
+  leave = watchKitchen()
+  expect(told()).toEqual([missing('A1')])
 })
 
 it('goes on after a reload, and ends with the login', () => {

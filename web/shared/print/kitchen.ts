@@ -18,6 +18,8 @@ interface Missing extends Partial<Order> {
   printer?: string
   /** The line to the hub was lost meanwhile. */
   isCut?: boolean
+  /** It has come back, and is on its way to a printer: a reload would lose it there. */
+  isHere?: boolean
   /** It should have come back by now. */
   isLate?: boolean
   /** The notice names it. */
@@ -79,7 +81,7 @@ function show() {
 }
 
 function tellLate() {
-  const late = kept?.comesBack ? kept.tickets.filter(({ isLate, isTold }) => isLate && !isTold) : []
+  const late = kept?.comesBack ? kept.tickets.filter(({ isLate, isTold, isHere }) => isLate && !isTold && !isHere) : []
   if (!late.length) return
   for (const ticket of late) ticket.isTold = true
   keep({})
@@ -97,6 +99,7 @@ function awaitReturn(ticket: Missing) {
 /** Begins with the login, or where a reload has broken off; what it gives ends it with the login. */
 export function watchKitchen() {
   kept = jsonText<Kept>(session.get('ql-kitchen'), { comesBack: false, tickets: [] })
+  for (const ticket of kept.tickets) if (ticket.isHere) Object.assign(ticket, { isHere: false, isTold: true })
   kept.tickets.filter(({ isTold }) => !isTold).forEach(awaitReturn)
   show()
   return () => {
@@ -114,18 +117,22 @@ export function awaitOrder(order: Order & { table: string }, hearsHub: boolean) 
   awaitReturn(ticket)
 }
 
-/** The hub has brought an order. Were it late: the notice no longer names it. */
+/** The hub has brought an order. Were it late: the notice no longer names it. What it gives is called once it is printed. */
 export function takeOrder({ roomid, goodlist }: Order) {
-  const ticket = kept?.tickets.findLast(each => each.goodlist === goodlist && String(each.roomid) === String(roomid))
-  if (!ticket) return
+  const isMeant = (each: Missing) => each.goodlist === goodlist && String(each.roomid) === String(roomid)
+  const ticket = kept?.tickets.findLast(each => !each.isHere && isMeant(each))
+  if (!ticket) return () => {}
+  const { isTold } = ticket
+  Object.assign(ticket, { isHere: true, isTold: false })
   // one that comes late may be another desk's, which has ordered the same for this table
-  keep({ comesBack: kept!.comesBack || !ticket.isLate, tickets: without(ticket) })
-  if (ticket.isTold) show()
+  keep({ comesBack: kept!.comesBack || !ticket.isLate })
+  if (isTold) show()
   tellLate()
+  return () => keep({ tickets: without(ticket) })
 }
 
 export function loseLine() {
-  for (const ticket of kept?.tickets ?? []) if (!ticket.isTold) ticket.isCut = true
+  for (const ticket of kept?.tickets ?? []) if (!ticket.isTold && !ticket.isHere) ticket.isCut = true
   keep({})
 }
 
