@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { Endpoints } from '../contract'
-import { card, dialog, expect, login, press, test, type Account } from './shop'
+import { card, choose, dialog, expect, login, press, test, type Account } from './shop'
 
 /** Key by key, at the speed of a hand: what comes faster is a scanner's. */
 async function type(page: Page, keys: string) {
@@ -114,6 +114,39 @@ const forms: Record<string, Form> = {
     keys: '1 Tab 30 Tab Enter',
     sends: 'Tea/deliverpauseTime',
     what: { resumeTime: 90 }
+  },
+  'guests change their table': {
+    async open(page) {
+      await card(page, 'A1').click()
+      await press(bill(page), '更换桌台')
+      await expect(page.getByRole('radio', { name: '临湖散座' })).toBeFocused()
+    },
+    keys: 'Space Tab Tab Space Tab Tab Enter',
+    sends: 'Tea/Trans',
+    what: { type: 0, Ischeck: 'true' }
+  },
+  'a shift hands over the cash that was counted': {
+    async open(page) {
+      await page.locator('header .user').click()
+      await page.getByRole('menuitem', { name: '交班', exact: true }).click()
+      await expect(page.getByLabel('上缴现金')).toBeFocused()
+      await choose(page, '接班员工：', '陈茗')
+      await page.getByLabel('上缴现金').click()
+    },
+    keys: '1000 Tab 428 Tab Tab Tab Tab Enter',
+    sends: 'Tea/UpJiaoBan',
+    what: { ShangjiaoMoney: 1000, LiucunMoney: 428 }
+  },
+  'the last figure of the wages is followed by what saves them': {
+    async open(page) {
+      await page.goto('#/employeeExpensesbb')
+      await press(page, '调整')
+      await expect(page.locator('td input').first()).toBeFocused()
+      await page.locator('td input').last().focus()
+    },
+    keys: '25 Tab Enter',
+    sends: 'Salary/UpdateSalaryList',
+    what: { _list: [{ Fine: 25 }] }
   }
 }
 
@@ -124,3 +157,14 @@ for (const [name, { account, open, keys, sends, what }] of Object.entries(forms)
     await type(page, keys)
     await expect.poll(() => shop.calls(sends)).toMatchObject([what])
   })
+
+test('by keyboard alone, the last quantity in a cart takes nothing out of it', async ({ page, shop }) => {
+  await login(page)
+  await page.goto('#/shoppingcart')
+  await page.getByLabel('手剥松子200g数量').click()
+  // nothing is ticked yet, so that nothing can be bought behind it
+  await type(page, '3 Tab Enter')
+  await page.getByLabel('全选').first().click()
+  await expect(page.getByRole('button', { name: '去结算' })).toBeVisible()
+  expect(await shop.calls('WareGwc/Delete_Gwc')).toEqual([])
+})

@@ -27,7 +27,8 @@ export const vNextBox: Directive<HTMLElement> = {
       const around = list.closest('[role=dialog]') ?? document.body
       const next =
         stops(list, boxes).find(isBehind) ?? stops(around, onward).find(each => isBehind(each) && !list.contains(each))
-      if (!next) return
+      // from the list's end the browser leads on: the rest of this line may take it off
+      if (!next) return stops(list, 'a, button, input').at(-1)?.focus({ preventScroll: true })
       event.preventDefault()
       // the kit's dialog would take the new place for the old one, and lead on from there
       event.stopPropagation()
