@@ -165,6 +165,23 @@ it('a quantity that was cut is seen first: the press that leaves the box saves n
   expect(await pressed(1)).toBe(true)
 })
 
+it('a figure that was cut is seen first also by whoever goes on by Tab and Enter', async () => {
+  const { input, type } = await enter({ ...whole, showsCut: true }, 1, typed => Math.min(Number(typed), 20))
+  await type('9', '9')
+  const [next, save] = ['input', 'button'].map(name => document.body.appendChild(document.createElement(name)))
+  const press = (at: HTMLElement, key: string) => {
+    at.focus()
+    at.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true }))
+    return mayGoOn(at)
+  }
+  next!.focus()
+  await new Promise(resolve => setTimeout(resolve))
+  await press(next!, 'Tab')
+  expect(await press(save!, 'Enter')).toBe(false)
+  expect(document.activeElement).toBe(input)
+  expect(await press(input, 'Enter')).toBe(true)
+})
+
 it('a limit that falls takes the value along, and the text unless somebody is at it', async () => {
   const most = ref(88)
   const props = {

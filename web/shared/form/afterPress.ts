@@ -31,5 +31,10 @@ export const afterDoublePress = (then: () => void) =>
     setTimeout(end, DOUBLE)
     const options = { capture: true, signal: ended.signal }
     addEventListener('mousedown', ({ detail }) => detail > 1 || end(), options)
-    addEventListener('keydown', end, options)
+    // by keyboard Tab leaves the box, and Enter on the button behind it is the press
+    addEventListener(
+      'keydown',
+      ({ key, target }) => key === 'Tab' || target instanceof HTMLButtonElement || end(),
+      options
+    )
   })
