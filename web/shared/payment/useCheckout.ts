@@ -130,7 +130,7 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
   /** A member was meant, and could not be linked. */
   const isUnlinked = ref(false)
   /** As it stood when a member was typed, or when it was to begin again: what is entered since counts on the new sums. */
-  let marked: Entry | undefined
+  let enteredBefore: Entry | undefined
   const ended = new AbortController()
   let running: Promise<unknown> = Promise.resolve()
 
@@ -150,7 +150,7 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
 
   async function alone<Result>(what: NonNullable<typeof busy.value>, work: () => Promise<Result>) {
     busy.value = what
-    if (what === 'load') marked ??= entry.value
+    if (what === 'load') enteredBefore ??= entry.value
     // what a person waits for at this screen has its limit; the customer may take longer, and the late answer to a save
     // still tells
     const isLimited = what === 'load' || what === 'coupon'
@@ -184,7 +184,7 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
   /** What was entered for the sums that are awaited, with the member who pays them: a balance is one member's alone. */
   function typedSince(vipcard?: number) {
     const { lines, yhmoney } = entry.value
-    const before = marked ?? entry.value
+    const before = enteredBefore ?? entry.value
     const isSame = vipcard === member.value?.vipcard
     const isNew = (line: PayLine) =>
       !isConfirmed(line) && line.payValue !== (lineOf(before, line.paytype)?.payValue ?? 0)
@@ -202,7 +202,7 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
     const taken = takenFor(keys())
     const isFirst = !basis.value
     const meant = typedSince(next.member?.vipcard)
-    marked = undefined
+    enteredBefore = undefined
     basis.value = next
     const given = withLines(before ?? taken?.entry ?? emptyEntry(), meant.lines)
     if (meant.yhmoney !== undefined) awaitDiscount(meant.yhmoney)
@@ -343,7 +343,7 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
   /** Whether it may begin again. Asks where something would be lost by that, so nothing may be sent before. */
   async function mayRestart(lost: Parameters<typeof clearing>[0], question?: string) {
     if (!canRestart() || !(await isMeant(clearing(lost, question))) || !canRestart()) return false
-    marked = entry.value
+    enteredBefore = entry.value
     return true
   }
 
@@ -362,9 +362,9 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
     }
     const lost = isSame ? '' : enteredText({ ...entry.value, ...others })
     isUnlinked.value = false
-    const since = marked ?? entry.value
+    const since = enteredBefore ?? entry.value
     linking = mayRestart([lost]).then(async isMeant => {
-      marked = since
+      enteredBefore = since
       const hasBegun = isMeant && (await begin(stays))
       isUnlinked.value = isMeant && !hasBegun
       return hasBegun
@@ -530,7 +530,7 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
     chooseType,
     setAmount: (amount: number) => void (mayType() && setAmount(amount)),
     /** Somebody types who pays: what is entered from now on counts for that member. */
-    awaitMember: (typed: string) => void (marked = typed.trim() ? entry.value : undefined),
+    awaitMember: (typed: string) => void (enteredBefore = typed.trim() ? entry.value : undefined),
     scan: async () => (await newSums()) && scan(),
     paymoney,
     payAwaited,
