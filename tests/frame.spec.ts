@@ -3,7 +3,7 @@ import type { LocalPrintRequest } from '../contract/bridge'
 import { thirdRows } from '../web/frame/codes'
 import { subBars, topTabs } from '../web/frame/menus'
 import { detailOf } from './bills'
-import { ask, dialog, expect, login, press, test, type Account } from './shop'
+import { ask, dialog, expect, login, press, stopClock, test, type Account } from './shop'
 
 const tabs = (page: Page) => page.getByRole('navigation', { name: '主菜单' }).getByRole('button')
 const entries = (page: Page) => page.getByRole('navigation', { name: '二级菜单' }).getByRole('button')
@@ -372,7 +372,7 @@ test('the duty is announced in time every day, and started by those who take it'
   await page.goto('#/retail')
   const box = page.getByRole('main').getByRole('textbox').first()
   await box.click()
-  await page.clock.pauseAt(await page.evaluate(() => Date.now() + 100))
+  await stopClock(page)
   for (let times = 0; times < 40; times++) {
     await box.press('1')
     await page.clock.runFor(2000)

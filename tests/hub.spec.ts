@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { Announcement } from '../contract'
-import { card, dialog, expect, login, press, test, toast, type DemoShop } from './shop'
+import { card, dialog, expect, login, press, stopClock, test, toast, type DemoShop } from './shop'
 
 const notices = (page: Page) => page.locator('.notice')
 
@@ -263,7 +263,7 @@ test('a press on the notice of the lost line connects at once, also below an ope
   await passUntil(page, () => expect(lost(page)).toBeVisible({ timeout: 100 }))
   await card(page, 'A1').click()
   await expect(dialog(page, 'A1')).toBeVisible()
-  await page.clock.pauseAt(await page.evaluate(() => Date.now() + 100))
+  await stopClock(page)
   await back()
   await page.locator('.held-notice', { hasText: '与服务器的连接已中断' }).click()
   await expect(page.getByText('服务器重连成功')).toBeVisible()

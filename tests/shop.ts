@@ -67,6 +67,12 @@ export async function restart(page: Page) {
   await page.reload()
 }
 
+/** Stops the page's clock. It goes on until the first try has stopped it, which may ask for a time that is over by then. */
+export const stopClock = (page: Page) =>
+  expect(async () => {
+    await page.clock.pauseAt(await page.evaluate(() => Date.now() + 100))
+  }).toPass({ intervals: [0] })
+
 /** Logs in by the form, into the account's first shop. No announcement stands in the way afterwards. */
 export async function login(page: Page, account: Account = 'boss') {
   await noAnnouncement(page)
