@@ -167,7 +167,7 @@ it('a quantity that was cut is seen first: the press that leaves the box saves n
 
 it('a figure that was cut is seen first also by whoever goes on by Tab and Enter', async () => {
   const { input, type } = await enter({ ...whole, showsCut: true }, 1, typed => Math.min(Number(typed), 20))
-  await type('9', '9')
+  await type('8', '8')
   const [next, save] = ['input', 'button'].map(name => document.body.appendChild(document.createElement(name)))
   const press = (at: HTMLElement, key: string) => {
     at.focus()
@@ -176,6 +176,7 @@ it('a figure that was cut is seen first also by whoever goes on by Tab and Enter
   }
   next!.focus()
   await new Promise(resolve => setTimeout(resolve))
+  expect(said.error, 'also where nothing is saved yet').toHaveBeenLastCalledWith('“88”已改为20，请核对后再确认')
   await press(next!, 'Tab')
   expect(await press(save!, 'Enter')).toBe(false)
   expect(document.activeElement).toBe(input)
