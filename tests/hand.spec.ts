@@ -380,10 +380,10 @@ test('a clock that is set right while somebody sells at the counter moves no tim
   await login(page)
   await page.goto('#/retail')
   await expect(page.getByText('明前龙井').first()).toBeVisible()
-  const told = async () => (await shop.calls('Default/getServiceTime')).length
-  const before = await told()
   await page.clock.setSystemTime(Date.now())
-  await expect.poll(told).toBeGreaterThan(before)
+  // the page goes by the old difference until it is answered
+  const asked = await page.waitForRequest('**/api/Default/getServiceTime')
+  await (await asked.response())!.finished()
 
   // what a guest orders while the hub is lost is known by its time
   const notice = (text: string) => page.locator('.notice', { hasText: text })
