@@ -70,6 +70,35 @@ for (const [place, { open, search, sum, save }] of Object.entries(places))
     ])
   })
 
+test('what is typed behind the Enter of the member is money, and without a member the cursor comes back', async ({
+  page
+}) => {
+  await login(page)
+  const { open, search: name } = places['at a table']
+  await open(page)
+  const [search, cash] = [page.getByPlaceholder(name), page.getByPlaceholder('请输入现金')]
+  let answer = () => {}
+  await page.route('**/api/Member/GetSearchMemList', async route => {
+    await new Promise<void>(resolve => (answer = resolve))
+    await route.continue()
+  })
+  await search.click()
+  await type(page, '1390000')
+  await page.keyboard.press('Enter')
+  await expect(cash).toBeFocused()
+  answer()
+  await expect(search).toBeFocused()
+  await expect(page.getByRole('option').first()).toBeVisible()
+  await search.fill('')
+  await type(page, '13900000001')
+  await page.keyboard.press('Enter')
+  await type(page, '13')
+  answer()
+  await expect(page.getByLabel('会员', { exact: true })).toContainText('王清和')
+  await type(page, '6')
+  await expect(cash).toHaveValue('136')
+})
+
 for (const place of ['at a table', 'at the counter'] as const)
   test(`by keyboard alone, ${place}: what would undo the payment comes behind it, and by no Enter`, async ({
     page,

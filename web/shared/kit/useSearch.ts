@@ -22,13 +22,18 @@ interface Field<Row> {
   /** Known once the field is shown. */
   box: () => HTMLInputElement | null | undefined
   picked: (row: Row, isTyped: boolean) => void
+  /** Enter has asked for what is not found yet. */
+  awaited?: (ended: Promise<void>) => void
 }
 
 /**
  * What a search field knows, and what its keys do: which text has found which rows, whether the list is open, and whom
  * the text means when somebody goes on without a pick.
  */
-export function useSearch<Row extends object>(props: Readonly<Search<Row>>, { text, box, picked }: Field<Row>) {
+export function useSearch<Row extends object>(
+  props: Readonly<Search<Row>>,
+  { text, box, picked, awaited }: Field<Row>
+) {
   const found = shallowRef<Row[]>()
   /** The text that has found them. */
   let foundBy: string | undefined
@@ -175,8 +180,11 @@ export function useSearch<Row extends object>(props: Readonly<Search<Row>>, { te
     if (event && 'isComposing' in event && event.isComposing) return
     if (!shown.value || !isFound()) {
       // what was picked for, or put here from outside, means nobody else
-      if (text.value.trim() && (isOpenEnded.value || isFound())) await take()
-      return
+      if (!text.value.trim() || !(isOpenEnded.value || isFound())) return
+      const isKnown = isFound()
+      const ended = take()
+      if (!isKnown) awaited?.(ended)
+      return ended
     }
     const row = found.value![active.value]
     // whether the answer has come before the key makes no difference
