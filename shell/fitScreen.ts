@@ -4,7 +4,7 @@ import { screen, type BrowserWindow, type Rectangle, type Size } from 'electron'
 const least: Size = { width: 1024, height: 700 }
 
 /** How small the window may get on a screen with this free area. */
-export const leastOn = (area: Size): Size => ({
+const leastOn = (area: Size): Size => ({
   width: Math.min(least.width, area.width),
   height: Math.min(least.height, area.height)
 })

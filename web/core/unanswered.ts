@@ -42,9 +42,6 @@ export async function unansweredTries(key: string): Promise<Try[]> {
     .sort((one, other) => one.at - other.at)
 }
 
-/** The last of them. */
-export const unansweredTry = async (key: string) => (await unansweredTries(key)).at(-1)
-
 /** Whether this window has sent such a thing and nobody knows yet what came of it: this one, where it is given. */
 export const isOpenTry = (key: string, attempt?: Try) =>
   attempt ? here.get(idOf(key, attempt)) === attempt : [...here.keys()].some(isUnder(key))

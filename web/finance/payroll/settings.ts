@@ -1,7 +1,7 @@
 import type { SalarySetting } from '../../../contract'
 
 /** What each month begins with, as it is typed for one of the staff. */
-export type TypedSetting = Record<keyof typeof labels, number | string> & { MasterName: string }
+type TypedSetting = Record<keyof typeof labels, number | string> & { MasterName: string }
 const labels = { Dixin: '底薪', Quanqin: '全勤', Quanqinjiang: '全勤奖' }
 const fields = Object.keys(labels) as (keyof typeof labels)[]
 
@@ -9,7 +9,7 @@ const fields = Object.keys(labels) as (keyof typeof labels)[]
  * Some rows have no number of their own: those go by name, and by their order among equal names. Where any of them has
  * changed, nobody knows any more which one is which: they all go by new keys, and what was typed for them is dropped.
  */
-export function keyed(list: readonly SalarySetting[]): [key: string, row: SalarySetting][] {
+function keyed(list: readonly SalarySetting[]): [key: string, row: SalarySetting][] {
   const nameless = list.filter(({ MasterID }) => !MasterID)
   const state = JSON.stringify(nameless)
   return list.map(row => {

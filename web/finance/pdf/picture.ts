@@ -3,7 +3,7 @@ import { buildPdf, canvasToJpeg, PAGE_HEIGHT, PAGE_WIDTH } from './document'
 /** A part of the page as a PDF file: its picture, cut into pages between its rows. */
 
 /** What no page may cut, from its top to its bottom. */
-export type Whole = readonly [top: number, bottom: number]
+type Whole = readonly [top: number, bottom: number]
 
 /** Where the pages of a picture end: as low as they can, but through nothing that has room on a page. */
 export function pageEnds(height: number, page: number, wholes: readonly Whole[]): number[] {

@@ -3,7 +3,7 @@ import { shopNow } from '../../core/shopTime'
 import { ownSave, type Sent } from '../payment/sent'
 
 /** Something that was done, as a log has it. */
-export interface Act {
+interface Act {
   /** Staff name. */
   by: string
   time: string
