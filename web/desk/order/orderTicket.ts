@@ -23,7 +23,7 @@ export function usePrintOption() {
 }
 
 /** Where no printer serves any of the goods the kitchen hears nothing of them. Each login is told so once. */
-async function tellUnprinted(goodids: string) {
+async function tellNoPrinter(goodids: string) {
   if (session.get('ql-told-unprinted')) return
   const printers = await quietly(post('Printer/getPrintGoods', { goodids }))
   if (!printers || printers.some(by.device) || session.get('ql-told-unprinted')) return
@@ -47,7 +47,7 @@ async function tellUnprinted(goodids: string) {
 /** Sends an order to the kitchen: by the shop's desks, or on the screen where the shop prints by hand. */
 export function printOrder({ desk, room }: RoomVisit, lines: readonly SelectedGoodsLine[]) {
   if (session.get('Isjingmo') === '0') {
-    void tellUnprinted(lines.map(({ Id }) => Id).join())
+    void tellNoPrinter(lines.map(({ Id }) => Id).join())
     const goodlist = JSON.stringify(lines satisfies readonly Partial<Record<keyof OrderedGoods, unknown>>[])
     awaitOrder({ table: room.title, roomid: room.roomid, goodlist }, frame().hearsHub())
     void post('Tea/PrintGoods', {
