@@ -16,16 +16,17 @@ const sum = (page: Page, label: string) =>
     .filter({ has: page.getByText(label, { exact: true }) })
     .locator('.sum')
 
-/** How light the first cell is that stands on the first page of a PDF file, from 0 to 255. */
-const firstCell = (page: Page, file: Buffer) =>
+/** How light a part of the first page of a PDF file is at its darkest, from 0 to 255. */
+const lightness = (page: Page, file: Buffer, part: [left: number, top: number, width: number, height: number]) =>
   page.evaluate(
-    async jpeg => {
+    async ([jpeg, part]) => {
       const bytes = Uint8Array.from(atob(jpeg), character => character.charCodeAt(0))
-      const surface = new OffscreenCanvas(1, 1).getContext('2d')!
-      surface.drawImage(await createImageBitmap(new Blob([bytes])), -38, -99)
-      return surface.getImageData(0, 0, 1, 1).data[0]
+      const picture = await createImageBitmap(new Blob([bytes]))
+      const surface = new OffscreenCanvas(picture.width, picture.height).getContext('2d')!
+      surface.drawImage(picture, 0, 0)
+      return Math.min(...surface.getImageData(...part).data)
     },
-    file.subarray(file.indexOf('ffd8', 'hex')).toString('base64')
+    [file.subarray(file.indexOf('ffd8', 'hex')).toString('base64'), part] as const
   )
 
 async function pick(page: Page, name: string, month: string) {
@@ -244,6 +245,11 @@ test('whoever has the right but not the role sees no wages', async ({ page, brow
 
 test('the owner shares the profit of a month and keeps it as a file', async ({ page, shop }) => {
   await login(page)
+  // so large that their days need more room than the paper has
+  for (let day = 10; day < 26; day++) {
+    const model = { Type: 11, Money: 123456.78, CreateTime: `${lastMonth}-${day} 12:00:00`, Memo: '', val: 1 as const }
+    await ask(page, 'Cashbook/AddCashbook', { model })
+  }
   await press(page, '财务')
   await press(page, 'BOSS表')
   await pick(page, '选择月', lastMonth)
@@ -302,9 +308,12 @@ test('the owner shares the profit of a month and keeps it as a file', async ({ p
 
   await press(page, '全年数据')
   await expect(row(page, `${lastMonth.slice(5)}月`).first()).toContainText(profit.toFixed(2))
-  const file = page.waitForEvent('download')
+  const saved = page.waitForEvent('download')
   await press(page, '导出PDF')
-  expect((await file).suggestedFilename()).toBe(`山岚茶舍·湖滨店${lastMonth}门店支出.pdf`)
+  const file = await saved
+  expect(file.suggestedFilename()).toBe(`山岚茶舍·湖滨店${lastMonth}门店支出.pdf`)
+  // a table that is cut off ends at the edge of the paper
+  expect(await lightness(page, await readFile(await file.path()), [1683, 0, 1, 1190])).toBeGreaterThan(250)
   await expect(page.locator('footer.sign')).toBeHidden()
 
   // from a dark skin it comes on white paper too, however slowly colours fade into each other
@@ -313,5 +322,6 @@ test('the owner shares the profit of a month and keeps it as a file', async ({ p
   await press(page, '黑金')
   const dark = page.waitForEvent('download')
   await press(page, '导出PDF')
-  expect(await firstCell(page, await readFile(await (await dark).path()))).toBeGreaterThan(240)
+  const firstCell = await lightness(page, await readFile(await (await dark).path()), [34, 99, 1, 1])
+  expect(firstCell).toBeGreaterThan(240)
 })
