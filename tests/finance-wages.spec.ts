@@ -247,8 +247,8 @@ test('the owner shares the profit of a month and keeps it as a file', async ({ p
   await login(page)
   // so large that their days need more room than the paper has
   for (let day = 10; day < 26; day++) {
-    const model = { Type: 11, Money: 123456.78, CreateTime: `${lastMonth}-${day} 12:00:00`, Memo: '', val: 1 as const }
-    await ask(page, 'Cashbook/AddCashbook', { model })
+    const income = { Id: 0, val: 1, Type: 11, Money: 123456.78, PayWay: '现金', MasterID: 13, Memo: '' } as const
+    await ask(page, 'Cashbook/AddCashbook', { model: { ...income, CreateTime: `${lastMonth}-${day} 12:00:00` } })
   }
   await press(page, '财务')
   await press(page, 'BOSS表')
