@@ -2,8 +2,9 @@
 import { afterEach, expect, it, vi } from 'vitest'
 import { createApp, h, nextTick, ref, type App } from 'vue'
 
-const said = vi.hoisted(() => ({ error: vi.fn() }))
-vi.mock('../../core/say', () => ({ say: said }))
+const { ask, said } = vi.hoisted(() => ({ ask: vi.fn(), said: { error: vi.fn() } }))
+vi.mock('../../core/say', () => ({ ask, say: said }))
+import { mayLeave } from '../kit/mayLeave'
 import FigureBox from './FigureBox.vue'
 import { pressKey } from './pressKey'
 import { holdsRefused, mayGoOn } from './refusedBox'
@@ -166,7 +167,7 @@ it('a quantity that was cut is seen first: the press that leaves the box saves n
 })
 
 it('a figure that was cut is seen first also by whoever goes on by Tab and Enter', async () => {
-  const { input, type } = await enter({ ...whole, showsCut: true }, 1, typed => Math.min(Number(typed), 20))
+  const { input, type } = await enter({ ...whole, showsCut: true, most: 20 }, 1)
   await type('8', '8')
   const [next, save] = ['input', 'button'].map(name => document.body.appendChild(document.createElement(name)))
   const press = (at: HTMLElement, key: string) => {
@@ -175,12 +176,36 @@ it('a figure that was cut is seen first also by whoever goes on by Tab and Enter
     return mayGoOn(at)
   }
   next!.focus()
+  // also where nothing is saved yet
+  await vi.waitFor(() => expect(said.error).toHaveBeenLastCalledWith('“88”已改为20，请核对后再确认'))
   await new Promise(resolve => setTimeout(resolve))
-  expect(said.error, 'also where nothing is saved yet').toHaveBeenLastCalledWith('“88”已改为20，请核对后再确认')
   await press(next!, 'Tab')
   expect(await press(save!, 'Enter')).toBe(false)
   expect(document.activeElement).toBe(input)
   expect(await press(input, 'Enter')).toBe(true)
+})
+
+it('whoever is asked whether to close is told of a cut figure only once he stays', async () => {
+  const { input, type } = await enter({ ...whole, showsCut: true, most: 20 }, 1)
+  await type('7', '7')
+  let stay = (_: boolean) => {}
+  ask.mockReturnValue(new Promise(resolve => (stay = resolve)))
+  input.blur()
+  void mayLeave(true, null)
+  await new Promise(resolve => setTimeout(resolve, 20))
+  expect(said.error).not.toHaveBeenCalled()
+  stay(false)
+  await vi.waitFor(() => expect(said.error.mock.calls).toEqual([['“77”已改为20，请核对后再确认']]))
+})
+
+it('whoever cuts a figure himself has said so: it is told again only where it would be saved', async () => {
+  const { input, type } = await enter({ ...whole, showsCut: true }, 1, typed => Math.min(Number(typed), 20))
+  await type('6', '6')
+  input.blur()
+  await new Promise(resolve => setTimeout(resolve, 20))
+  expect(said.error).not.toHaveBeenCalled()
+  expect(await mayGoOn(input)).toBe(false)
+  expect(said.error).toHaveBeenCalledOnce()
 })
 
 it('a limit that falls takes the value along, and the text unless somebody is at it', async () => {
