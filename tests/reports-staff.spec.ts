@@ -63,6 +63,8 @@ test('a sale stands under who took the money, in every report of it', async ({ p
 
   // from the person to the goods, with the name and the range that the list was asked by
   await page.goto('#/yg_jztj')
+  // a day covers its column too, and would hide the first digits of what scrolls there
+  await expect(page.getByRole('columnheader', { name: '员工名称' }).last()).toHaveCSS('position', 'sticky')
   await row(page, '沈岚').getByRole('button', { name: '查看' }).first().click()
   await expect(page.getByRole('heading', { name: '沈岚结账报表' })).toBeVisible()
   await expect(row(page, '绿豆酥')).toContainText('32.00')
