@@ -212,6 +212,17 @@ it('a code that a choice cannot take is not lost without a word', () => {
   expect(say.warning).toHaveBeenCalledOnce()
 })
 
+it('a code in a date is kept out, also where its calendar is told to close late', () => {
+  const date = field('<input role="combobox">')
+  date.addEventListener('keydown', ({ bubbles }) => {
+    const close = new KeyboardEvent('keydown', { key: 'Escape' })
+    Object.defineProperty(close, 'timeStamp', { value: time + 100 })
+    if (bubbles) date.dispatchEvent(close)
+  })
+  expect(type(date, '6901234567892⏎', 8)).toBe('')
+  expect(pressed).toBe(0)
+})
+
 it('the last digit of a figure stays where it was typed when the page moves the cursor', () => {
   const place = field(`<div>${amount}<button></button></div>`)
   const [box, button] = place.children as unknown as [HTMLInputElement, HTMLElement]

@@ -252,8 +252,9 @@ function keepOut(event: KeyboardEvent) {
 }
 
 function press(event: KeyboardEvent) {
-  const { key } = event
-  if (modifiers.includes(key) || event === late) return
+  const { key, bubbles } = event
+  // what the page tells a calendar bubbles nowhere: taken for a key, it would part a code on a busy computer
+  if (modifiers.includes(key) || event === late || !bubbles) return
   // the page may just have moved the cursor to where codes belong
   const target = isCovered() ? null : document.activeElement
   const passed = event.timeStamp - last
