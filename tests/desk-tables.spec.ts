@@ -1,6 +1,5 @@
 import type { Page } from '@playwright/test'
-import { scan } from './bills'
-import { ask, card, choose, dialog, expect, login, press, test, toast } from './shop'
+import { ask, card, choose, dialog, expect, login, press, scanKeys, test, toast } from './shop'
 
 async function openRoom(page: Page, name: string) {
   await card(page, name).click()
@@ -210,7 +209,9 @@ test('scanned money that the bill did not take is not forgotten', async ({ page,
   await page.getByLabel('金额').fill('20')
   await shop.next('Tea/AddPrePad', { body: { code: '0', result: '账单已结账' } })
   await press(page, '扫码收款')
-  await scan(page, 'paid123')
+  await expect(page.getByPlaceholder('请输入条形码')).toBeFocused()
+  // with no Enter behind it
+  await scanKeys(page, 'paid1234567890')
   await expect(page.locator('.held-notice')).toContainText(/款已收到.*松风 支付宝20元，流水号 \S+。账单已结账/)
 
   // nobody pays the whole bill in another window of this computer
