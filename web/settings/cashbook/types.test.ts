@@ -16,9 +16,21 @@ const typing = (row: TypeRow, Name: string): TypeRow => ({ ...row, typed: { ...e
 
 it('a second new row waits until the first one is saved', () => {
   const once = withNewRow(list('水电'), 1)
-  expect(once.at(-1)).toMatchObject({ stored: { Id: 0, Type: 1 }, typed: { Name: '', Isable: true } })
+  expect(once.at(-1)).toMatchObject({ stored: { Type: 1 }, typed: { Name: '', Isable: true } })
+  expect(toSave(once.at(-1)!).Id).toBe(0)
   expect(withNewRow(once, 1)).toBe(once)
   expect(withNewRow([], 0)).toHaveLength(1)
+})
+
+it('a second new row that is typed while the first one is saved is another type', () => {
+  const row = typing(withNewRow([], 0)[0]!, '茶具')
+  const rows = withNewRow([{ ...row, isSent: true }], 0)
+  const typed = rows.map((each, at) => (at ? typing(each, '鲜花') : each))
+  const now = refreshed(withSaved(typed, row.stored.Id, toSave(row)), [type(1, '茶具')])
+  expect(now.map(each => [toSave(each).Id, toSave(each).Name])).toEqual([
+    [1, '茶具'],
+    [0, '鲜花']
+  ])
 })
 
 it('a type without a place in the order keeps none when its name is changed', () => {
@@ -44,7 +56,7 @@ it.each([
 ])('a row that was saved as 电费 while %s stood in it goes on with that', (name, typed) => {
   const [first, second] = list('水电', '房租')
   const rows = withNewRow([typing(first!, name), second!], 0)
-  const now = withSaved(rows, type(1, '电费'))
+  const now = withSaved(rows, 1, type(1, '电费'))
   expect(now.map(row => [row.stored.Name, row.typed?.Name])).toEqual([
     ['电费', typed],
     ['房租', undefined],
@@ -54,9 +66,9 @@ it.each([
 
 it('a new row goes once it is saved, but for what was typed meanwhile', () => {
   const [first] = list('水电')
-  const row = typing({ stored: { ...type(0, ''), Id: 0 } }, '采购')
-  expect(withSaved([first!, row], toSave(row))).toEqual([first])
-  const now = withSaved([first!, typing(row, '采购茶叶')], toSave(row))
+  const row = typing({ stored: type(-1, '') }, '采购')
+  expect(withSaved([first!, row], -1, toSave(row))).toEqual([first])
+  const now = withSaved([first!, typing(row, '采购茶叶')], -1, toSave(row))
   expect(refreshed(now, [type(1, '水电'), type(2, '采购')]).map(each => each.typed?.Name)).toEqual([
     undefined,
     '采购茶叶'
