@@ -18,7 +18,7 @@ import { daysOf, liesIn, today } from '../books/periods'
 import { refundedOn } from '../books/received'
 import { isApprovalPassword } from '../books/settings'
 import { total } from '../books/sums'
-import { recharges } from '../books/turnover'
+import { recharges, takings } from '../books/turnover'
 import { timeText } from '../clock'
 import type { Shop } from '../company'
 import { needs } from '../rights'
@@ -103,7 +103,8 @@ export const memberRecordsAnswers: Answers<MemberRecordsEndpoints> = {
     const cards = members(shop).map(member => memberRecord(shop, member, at))
     const usable = cards.filter(({ State }) => State === 0)
     const recharged = recharges(shop, day)
-    const used = uses(shop).filter(move => move.shop === shop && isToday(move.at))
+    // a bill of another day that is corrected today takes nothing off
+    const used = takings(shop, day).filter(({ way }) => way === 'hyje')
     const figures = {
       statenum: usable.length,
       stateerrornum: cards.length - usable.length,
@@ -112,8 +113,8 @@ export const memberRecordsAnswers: Answers<MemberRecordsEndpoints> = {
       PayMoneys: total(recharged, ({ money }) => money),
       RealMoneys: total(recharged, ({ money, bonus }) => money + bonus),
       rechargecount: total(recharged, ({ count }) => count),
-      paymoney: -total(used, changeOf),
-      paycount: used.filter(move => changeOf(move) < 0).length,
+      paymoney: total(used, ({ money }) => money),
+      paycount: total(used, ({ count }) => count),
       couponcount: total(members(shop), member => couponsOf(shop, member, at).length),
       zscouponcount: coupons(shop).filter(coupon => coupon.shop === shop && isToday(coupon.sent)).length,
       usecouponcount: coupons(shop).filter(({ usedIn, used: when }) => usedIn === shop && isToday(when)).length

@@ -71,7 +71,8 @@ beforeAll(() => {
 
   const noon = at(`${second} 12:00`)
   cancelRecharge(noon, Id)
-  writeOff(noon, [TABLE], { payments: [{ type: 0, money: debts[0]! }], by: WAITER })
+  const payments = [{ type: 8, money: 100 } as const, { type: 0, money: debts[0]! - 100 } as const]
+  writeOff(noon, [TABLE], { payments, memberId: MEMBER, by: WAITER })
 }, 60_000)
 afterAll(() => void vi.useRealTimers())
 
@@ -177,6 +178,11 @@ describe('a bill that is re-opened on a later day', () => {
       [debts[1], 100]
     ])
     expect(paid.slice(1)).toEqual([0, 100])
+  })
+
+  it('takes nothing off what cards have paid on the day of that', async () => {
+    const { ds } = await ask('Member/GetTodayMemberData', {})
+    expect(ds[0]).toMatchObject({ paymoney: 0, paycount: 0 })
   })
 
   it('of what was hung the summary of members has only what is still owed', async () => {
