@@ -37,8 +37,8 @@ beforeAll(() => {
 
 it('a month comes to the same on every page', async () => {
   const rule = { Name: '全店单数', ProductCommissionRuleType: 0 as const, staff: [CASHIER] }
-  const paying = (price: number) => ({ added: [{ of: CASHIER, rate: 50, price }] })
-  saveOrdersRule({ ...visit(), at: new Date(0) }, rule, paying(2))
+  const paying = (price: number) => ({ added: [{ of: CASHIER, rate: 3, price }] })
+  saveOrdersRule({ ...visit(), at: new Date(0) }, rule, paying(5.5))
   const boss = await resultOf(financeAnswers['Finance/Get_Boss']({ sdt: before, edt: now }, visit()))
   const year = await resultOf(financeAnswers['Finance/Get_Boss2']({ sdt: before, edt: now }, visit()))
   const overview = await resultOf(financeAnswers['Finance/InitToday']({ sdt: before, edt: before }, visit()))
@@ -50,17 +50,17 @@ it('a month comes to the same on every page', async () => {
   expect(total(boss.ds1, ({ realyyje }) => realyyje)).toBe(business!.realyyje)
   expect(boss.ds2).toEqual([{ Fine: year.ds[0]!.xzzc }])
 
-  // checkouts × rate × price beside what was sold
+  // checkouts × rate × price beside what was sold; where one brings no whole cents, too, days come to their month
   const { commission } = await salaries(before)
   expect(commission).toEqual(boss.ds4)
   const statistics = await resultOf(
     staffReportsAnswers['Commission/GetCommissionGoodsList'](
-      { page: 1, rows: 100, sort: '', order: '', rpttype: 1, sdt: before, edt: now, CatelogId: 0, searchKey: '' },
+      { page: 1, rows: 1000, sort: '', order: '', rpttype: 0, sdt: before, edt: now, CatelogId: 0, searchKey: '' },
       visit()
     )
   )
   const own = (rows: readonly { MasterID: number; CommisstionMoney: number }[]) =>
-    rows.find(({ MasterID }) => MasterID === CASHIER)!.CommisstionMoney
+    total(rows, ({ MasterID, CommisstionMoney }) => (MasterID === CASHIER ? CommisstionMoney : 0))
   expect(own(statistics.realdata)).toBe(own(commission))
   expect(own(commission)).toBeGreaterThan(0)
   // what was earned before another rule stays

@@ -66,7 +66,7 @@ const ordersCommission = (shop: Shop, sold: Sale[], id: number) =>
       ({ staff, ProductCommissionRuleType: scope }) => staff.includes(id) && (!scope || sale.settlement.by === id)
     )
     const lines = own.flatMap(({ lines }) => lines.filter(({ of }) => of === id))
-    return lines.reduce((sum, { rate, price }) => sum + (sale.jzds * rate * price) / 100, 0)
+    return total(lines, ({ rate, price }) => (sale.jzds * rate * price) / 100)
   })
 
 /**
