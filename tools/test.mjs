@@ -13,43 +13,46 @@ const counted = { passed: 0, failed: 0 }
 if (new Date().getHours() === 23 && process.platform !== 'win32')
   process.env.TZ = new Date().getUTCHours() < 20 ? 'UTC' : 'Asia/Shanghai'
 
-/** Runs a step and shows its output; adds up what its test runner says of itself. */
-const run = (name, ...command) =>
+const failures = []
+
+/** Runs a step and shows its output, as a whole where another step runs beside it; adds up what its test runner says. */
+const run = (name, command, isBeside = false) =>
   new Promise(resolve => {
-    console.log(`\n— ${name}`)
     const started = Date.now()
     const step = spawn('npx', command, {
       cwd: root,
       shell: process.platform === 'win32',
       env: { WORKERS, ...process.env, NO_COLOR: '1' }
     })
-    let output = ''
+    let output = `\n— ${name}\n`
+    if (!isBeside) process.stdout.write(output)
     for (const stream of [step.stdout, step.stderr]) {
-      stream.on('data', text => {
+      stream.setEncoding('utf8').on('data', text => {
         output += text
-        process.stdout.write(text)
+        if (!isBeside) process.stdout.write(text)
       })
     }
     step.on('close', code => {
+      if (isBeside) process.stdout.write(output)
       // Vitest says "Tests  12 passed (12)", Playwright "12 passed (30s)"
       for (const [, count, kind] of output.matchAll(/^\s*(?:Tests\s.*?)?(\d+) (passed|failed)\b(?!.*files?)/gm))
         counted[kind] += Number(count)
       console.log(`${name}: ${code === 0 ? 'done' : 'FAILED'} in ${Math.round((Date.now() - started) / 1000)} s`)
-      resolve(code === 0)
+      if (code !== 0) failures.push(name)
+      resolve()
     })
   })
 
-const steps = [
-  ['Types', 'vue-tsc', '--noEmit'],
-  ['Lint', 'eslint', '--max-warnings=0', '.'],
-  ['Format', 'prettier', '--check', '--log-level=warn', '.'],
-  ['Unit tests', 'vitest', 'run'],
-  ['Build', 'vite', 'build', '--logLevel=warn'],
-  ['Journeys', 'playwright', 'test'],
-  ['Shell', 'playwright', 'test', '-c', 'tests/shell']
-]
-const failures = []
-for (const [name, ...command] of steps) if (!(await run(name, ...command))) failures.push(name)
+// the unit tests leave processors idle at times, and what only reads the code cares for no delay
+const unitTests = run('Unit tests', ['vitest', 'run'], true)
+await run('Types', ['vue-tsc', '--noEmit'], true)
+await run('Lint', ['eslint', '--max-warnings=0', '.'], true)
+await run('Format', ['prettier', '--check', '--log-level=warn', '.'], true)
+await run('Build', ['vite', 'build', '--logLevel=warn'], true)
+await unitTests
+// these wait for windows and answers: they have the machine to themselves
+await run('Journeys', ['playwright', 'test'])
+await run('Shell', ['playwright', 'test', '-c', 'tests/shell'])
 
 if (failures.length) console.log(`\nFailed: ${failures.join(', ')}`)
 console.log(`\n${counted.passed} passed, ${Math.max(counted.failed, failures.length)} failed`)
