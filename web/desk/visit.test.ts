@@ -26,8 +26,9 @@ vi.mock('../core/requests', () => ({
     })
 }))
 
+const rereadRoom = vi.fn()
 const visitTable = (dialogs = makeDialogs()) =>
-  visitRoom({ board: { noteAmount() {}, rereadRoom() {} }, dialogs } as unknown as Desk, { roomid: 7 } as ChosenRoom)
+  visitRoom({ board: { noteAmount() {}, rereadRoom }, dialogs } as unknown as Desk, { roomid: 7 } as ChosenRoom)
 
 it('whoever reloads a bill goes on with one that is as new, though pushes load it again and answers come in any order', async () => {
   const visit = visitTable()
@@ -77,4 +78,13 @@ it('a visit never goes over to the bill of the next guests, but closes', async (
   answers[1]!(0, 56)
   await again
   expect([visit.bill.Id, dialogs.shown.length, told]).toEqual([55, 0, [expect.stringContaining('桌台已经更新')]])
+})
+
+it('where a bill was not taken out of its room after all, the board looks whether another desk has done so', async () => {
+  rereadRoom.mockClear()
+  const visit = visitTable()
+  await visit.leave(Promise.resolve('moved'))
+  expect([visit.isLeaving, rereadRoom.mock.calls]).toEqual([true, []])
+  await visit.leave(Promise.resolve(undefined))
+  expect([visit.isLeaving, rereadRoom.mock.calls]).toEqual([false, [[7]]])
 })

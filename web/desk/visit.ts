@@ -167,6 +167,8 @@ export function visitRoom(desk: Desk, room: ChosenRoom): RoomVisit {
         return result
       } finally {
         isLeaving = left
+        // what the board has heard meanwhile was taken for this work's own doing
+        if (!left) desk.board.rereadRoom(room.roomid)
       }
     },
     get isLeaving() {

@@ -64,9 +64,8 @@ export function useRoomCheckout(visit: RoomVisit, close: (settled?: boolean) => 
       if (password === undefined) return
       const saved = await saveRoomBill(visit, Id, { settling, password, late })
       if (saved) return saved
-      // a silent server has been waited for long enough: the board looks whether the bill is still there
-      if (isUnanswered(settlement(visit, Id))) desk.board.rereadRoom(room.roomid)
-      else await inTime(() => follow(settling))
+      // a silent server has been waited for long enough
+      if (!isUnanswered(settlement(visit, Id))) await inTime(() => follow(settling))
     },
     saved
   })
