@@ -214,6 +214,13 @@ test('a booking follows another desk, and closes when it is gone', async ({ page
   await ask(page, 'Tea/CancelRoomBook', { Id: Number(next!.Id) })
   await expect(toast(page, '兰亭的状态刚刚在别处改变')).toBeVisible()
   await expect(sheet).toBeHidden()
+
+  // nor does anybody sit down at a table that was booked meanwhile
+  await card(page, '兰亭').click()
+  await press(page, '开单')
+  await ask(page, 'Tea/deliverbook', { ...next!, Id: 0 })
+  await press(page, '新增开单')
+  await expect(toast(page, '桌台刚才被沈知秋预订')).toBeVisible()
 })
 
 test('one key loses nothing that was entered', async ({ page }) => {

@@ -2,10 +2,10 @@ import { expect, test } from 'vitest'
 import type { Booking } from '../../../contract'
 import type { ChosenRoom } from '../desk'
 import { textOf } from '../../shared/form/wrong'
-import { fault, newBill, withMember } from './newBill'
+import { fault, newBill, otherBooking, withMember } from './newBill'
 
 const room = { roomid: 12, defaultRule: 5, defaultSeats: 6, jimadevice: '', ishare: 0 } as ChosenRoom
-const booking = { roomid: 12, preorderuser: '李明月', memid: 8, memo: '靠窗', peoples: 9 } as Booking
+const booking = { Id: 40, roomid: 12, preorderuser: '李明月', memid: 8, memo: '靠窗', peoples: 9 } as Booking
 const now = new Date(2026, 4, 1, 14, 30, 5)
 const picked = { Id: 3, CardName: '王清和' }
 
@@ -37,4 +37,18 @@ test.each([
   [{}, undefined]
 ])('%j: %s', (given, message) => {
   expect(textOf(fault({ ...newBill(room, 13, now), ...(given as object) }, now))).toBe(message)
+})
+
+const next = { ...booking, Id: 41, preorderuser: '周小满' }
+test.each([
+  ['a free room', undefined, null, undefined],
+  ['a free room that was booked since', undefined, next, '被周小满预订'],
+  ['the booking whose guests have come', true, booking, undefined],
+  ['one that has left the room since', true, null, '这个预订已经转走、取消或开单'],
+  ['one in whose place another has come', true, next, '被周小满预订'],
+  ['a booked room for others', false, booking, undefined],
+  ['a booked room for others, which is free since', false, null, undefined]
+])('%s', (_name, takeOver, now, told) => {
+  const refused = otherBooking(now, takeOver === undefined ? undefined : { booking, takeOver })
+  expect(refused).toEqual(told && expect.stringContaining(told))
 })

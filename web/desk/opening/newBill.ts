@@ -1,4 +1,4 @@
-import type { MemberRecord, NewBill } from '../../../contract'
+import type { Booking, MemberRecord, NewBill } from '../../../contract'
 import { formatDate, readDate } from '../../core/dates'
 import type { ChosenRoom } from '../desk'
 import type { FromBooking } from './openBill'
@@ -39,6 +39,15 @@ export function fault(bill: NewBill, now: Date) {
   if (!Number(bill.billingtype)) return { box: '计费规则', text: '请选择计费规则' }
   if (!bill.orderdate) return { box: '开单时间', text: '请选择开单时间' }
   if (readDate(bill.orderdate) > now) return { box: '开单时间', text: '开单时间不能大于当前时间' }
+}
+
+/**
+ * Why nobody is seated as it was meant, beside the booking that the room has now: another desk has taken one since, or has
+ * moved or ended the one whose guests have come.
+ */
+export function otherBooking(now: Booking | null, from?: FromBooking) {
+  if (now && now.Id !== from?.booking.Id) return `桌台刚才被${now.preorderuser}预订，没有开单，请关闭后从预订单开单`
+  if (!now && from?.takeOver) return '这个预订已经转走、取消或开单，没有再开单，请刷新桌台'
 }
 
 /** The bill with the member that was picked; a booking that is taken over keeps its own. */

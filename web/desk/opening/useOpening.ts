@@ -8,9 +8,10 @@ import { say } from '../../core/say'
 import { operator } from '../../core/session'
 import { shopNow } from '../../core/shopTime'
 import { useForm } from '../../shared/form/useForm'
+import { readBooking } from '../bookings/loadBooking'
 import type { ChosenRoom } from '../desk'
 import { timeAfter } from '../durations'
-import { fault, newBill, withMember } from './newBill'
+import { fault, newBill, otherBooking, withMember } from './newBill'
 import type { FromBooking } from './openBill'
 
 /** What is asked for a new bill. */
@@ -45,6 +46,9 @@ export function useOpening(room: ChosenRoom, from?: FromBooking) {
       async send() {
         // from here on the bill tells whose it is
         fetchMember.drop()
+        const booking = await readBooking(room.roomid)
+        const changed = booking === undefined ? undefined : otherBooking(booking, from)
+        if (changed) return { code: '0' as const, result: changed }
         const ask = { hours, miniues: minutes, model: withMember(typed, member) }
         const answer = await post('Tea/deliverNewBill', ask)
         const reason = refusals[answer?.code]
