@@ -11,6 +11,8 @@ vi.mock('../core/say', () => {
   const note = (what: unknown) => void told.push(what)
   return { say: { failure: note, warning: note }, dropQuestions() {} }
 })
+const isUnanswered = vi.hoisted(() => vi.fn(() => false))
+vi.mock('../core/booking', () => ({ isUnanswered }))
 vi.mock('../core/requests', () => ({
   RequestFailure: Error,
   post: (path: string) =>
@@ -85,6 +87,11 @@ it('where a bill was not taken out of its room after all, the board looks whethe
   const visit = visitTable()
   await visit.leave(Promise.resolve('moved'))
   expect([visit.isLeaving, rereadRoom.mock.calls]).toEqual([true, []])
-  await visit.leave(Promise.resolve(undefined))
+  const booking = { about: 'Tea/Trans 55', name: '' }
+  await visit.leave(Promise.resolve(undefined), booking)
   expect([visit.isLeaving, rereadRoom.mock.calls]).toEqual([false, [[7]]])
+  // its late answer goes on from what is open
+  isUnanswered.mockReturnValue(true)
+  await visit.leave(Promise.resolve(undefined), booking)
+  expect(rereadRoom).toHaveBeenCalledOnce()
 })

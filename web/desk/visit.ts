@@ -1,7 +1,7 @@
 import { computed, ref, shallowRef } from 'vue'
 import type { ConsumptionBill, GoodsActivity } from '../../contract'
 import { quietly, understood } from '../core/accepted'
-import type { Booking } from '../core/carryOut'
+import { isUnanswered, type Booking } from '../core/booking'
 import { post } from '../core/requests'
 import { say } from '../core/say'
 import { placeOf, type BillPlace } from '../shared/bill/place'
@@ -52,9 +52,9 @@ export interface RoomVisit {
   readonly isLeaving: boolean
   /**
    * Wraps the work that takes the bill out of its room, whose push may arrive before the answer. Work that ends with
-   * nothing leaves the bill where it was.
+   * nothing leaves the bill where it was, unless its `booking` still waits for an answer: that one closes what is open.
    */
-  leave<Result>(work: Promise<Result>): Promise<Result>
+  leave<Result>(work: Promise<Result>, booking?: Booking): Promise<Result>
 }
 
 export function visitRoom(desk: Desk, room: ChosenRoom): RoomVisit {
@@ -158,7 +158,7 @@ export function visitRoom(desk: Desk, room: ChosenRoom): RoomVisit {
       }
     },
     close: () => desk.dialogs.closeAbout(room.roomid, ({ props }) => props.visit !== visit),
-    async leave(work) {
+    async leave(work, booking) {
       isLeaving = true
       let left = false
       try {
@@ -168,7 +168,7 @@ export function visitRoom(desk: Desk, room: ChosenRoom): RoomVisit {
       } finally {
         isLeaving = left
         // what the board has heard meanwhile was taken for this work's own doing
-        if (!left) desk.board.rereadRoom(room.roomid)
+        if (!left && !(booking && isUnanswered(booking))) desk.board.rereadRoom(room.roomid)
       }
     },
     get isLeaving() {

@@ -126,6 +126,7 @@ export async function voidBill(visit: RoomVisit) {
   if (visit.record!.received > 0) return say.error('请退回预付款')
   if (!(await ask('确认作废开台？已计时房费将清零且不入营收。', '取消消费单', { type: 'warning' }))) return
 
+  const booking = visit.departure('Tea/CloseRoom', '取消消费单', ({ state }) => state === 2)
   async function closeRoom(password: string, cover?: string) {
     const done = await visit.leave(
       carryOut({
@@ -137,8 +138,9 @@ export async function voidBill(visit: RoomVisit) {
         doneBy: 'code 1',
         success: '取消桌台成功',
         otherwise: '取消桌台失败',
-        booking: visit.departure('Tea/CloseRoom', '取消消费单', ({ state }) => state === 2)
-      })
+        booking
+      }),
+      booking
     )
     if (done) visit.close()
     return !!done
