@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import type { RoomBillRecord } from '../../shared/bill/record'
-import { hasMore, isTaken } from './pieces'
+import { hasMore, isMoved, isTaken } from './pieces'
 
 /** Lines as [id, goods, quantity, gift?, state?]. */
 const bill = (...lines: [number, number, number, (0 | 1)?, number?][]) =>
@@ -51,4 +51,19 @@ it.each<[string, RoomBillRecord, RoomBillRecord, number, boolean]>([
   ['returned goods are taken back', bill(), bill([1, tea, -2, 0, 2]), 2, true]
 ])('taken off a line: %s', (_name, now, earlier, quantity, isGone) => {
   expect(isTaken(now, earlier, 1, quantity)).toBe(isGone)
+})
+
+it.each<[string, RoomBillRecord, string[], boolean | undefined]>([
+  ['the line is as it was', before, [], false],
+  ['it went to another table', bill([1, tea, 1]), ['顾青'], true],
+  ['another desk has cancelled it', bill([1, tea, 1]), [], undefined],
+  ['another desk has moved it', bill([1, tea, 1]), ['沈遥'], undefined]
+])('one tea moved: %s', (_name, now, movers, isThere) => {
+  const transBill = movers.map(MasterName => ({
+    goodsname: '碧螺春',
+    qty: 1,
+    MasterName
+  })) as RoomBillRecord['transBill']
+  const line = { id: 1, GoodsName: '碧螺春' }
+  expect(isMoved({ ...now, transBill }, { ...before, transBill: [] }, line, 1, '顾青')).toBe(isThere)
 })

@@ -4,6 +4,7 @@ import type { RoomBillRecord } from '../../shared/bill/record'
 /** What tells from a bill's lines, as they are now and were before, whether a change without an answer has arrived. */
 
 type Lines = Pick<RoomBillRecord, 'currentBillDetail'>
+type MovedLines = Lines & Pick<RoomBillRecord, 'transBill'>
 
 /** How much stands on one line, returned or not. */
 function leftOn({ currentBillDetail }: Lines, lineId: number) {
@@ -14,6 +15,19 @@ function leftOn({ currentBillDetail }: Lines, lineId: number) {
 /** Whether so much has been taken off a line: cancelled, or moved to another table. */
 export const isTaken = (now: Lines, before: Lines, lineId: number, quantity: number) =>
   leftOn(now, lineId) <= roundMoney(leftOn(before, lineId) - quantity)
+
+/** Whether this person has moved so much to another table: nothing where somebody else may have taken it off the line. */
+export function isMoved(
+  now: MovedLines,
+  before: MovedLines,
+  { id, GoodsName }: { id: number; GoodsName: string },
+  quantity: number,
+  operator: string
+) {
+  const moved = ({ transBill }: MovedLines) =>
+    sum(transBill, move => (move.goodsname === GoodsName && move.MasterName === operator ? Number(move.qty) : 0))
+  return isTaken(now, before, id, quantity) && (roundMoney(moved(now) - moved(before)) >= quantity || undefined)
+}
 
 interface Ordered {
   /** The goods. */
