@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { Endpoints } from '../contract'
-import { ask, card, dialog, expect, login, press, test as base, toast } from './shop'
+import { ask, card, dialog, expect, login, press, stopClock, test as base, toast } from './shop'
 
 type Path = keyof Endpoints
 
@@ -120,6 +120,7 @@ test('and for bookings and maintenance', async ({ page, lose }) => {
 })
 
 test('while nobody can tell what became of an order, the next press asks', async ({ page, shop, lost }) => {
+  await page.clock.install()
   await login(page)
   await card(page, 'A1').click()
   const picker = await order(page, '碧螺春')
@@ -132,10 +133,13 @@ test('while nobody can tell what became of an order, the next press asks', async
   await expect(dialog(page, '提示')).toContainText('没有收到回复，可能已经保存。请先核实')
   await press(page, '取消')
 
-  // the line is back: the bill has the goods, and nobody wants them twice
+  // the line is back: the bill has the goods, and nobody wants them twice; the page is not to find that by itself before
+  await expect(page.getByRole('button', { name: '点单完成', exact: true })).toBeEnabled()
+  await stopClock(page)
   lost.always.clear()
   await press(page, '点单完成')
   await expect(dialog(page, '提示')).toContainText('已经保存。还要再提交')
+  await page.clock.resume()
   await press(page, '取消')
   await expect(picker).toBeHidden()
   expect(await shop.calls('Tea/AddSelGoods')).toHaveLength(1)
