@@ -2,6 +2,7 @@ import { ref, watch } from 'vue'
 import type { MemberRecord, NewBill } from '../../../contract'
 import { quietly, understood } from '../../core/accepted'
 import { readDate } from '../../core/dates'
+import { atMost3s } from '../../core/lasting'
 import { newest } from '../../core/newest'
 import { post } from '../../core/requests'
 import { say } from '../../core/say'
@@ -46,7 +47,8 @@ export function useOpening(room: ChosenRoom, from?: FromBooking) {
       async send() {
         // from here on the bill tells whose it is
         fetchMember.drop()
-        const booking = await readBooking(room.roomid)
+        // nobody waits for a server that doesn't tell: a bill that is opened much later is nobody's
+        const booking = await atMost3s(readBooking(room.roomid))
         const changed = booking === undefined ? undefined : otherBooking(booking, from)
         if (changed) return { code: '0' as const, result: changed }
         const ask = { hours, miniues: minutes, model: withMember(typed, member) }
