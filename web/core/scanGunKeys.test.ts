@@ -198,12 +198,12 @@ it('a press right behind a code without an Enter finds it taken', () => {
   page.stop()
 })
 
-it('a second Enter presses nothing once the first has closed the field', () => {
-  const place = field('<div><input data-scan><button></button></div>')
-  const [code, button] = place.children as unknown as HTMLElement[]
-  code!.addEventListener('keydown', ({ key }) => key === 'Enter' && button!.focus())
-  type(place, '281234567890⏎⏎', 8, code)
-  expect(pressed).toBe(1)
+it.each(['<button></button>', amount])('a second Enter does nothing once the first has led on to %s', next => {
+  const place = field(`<div><input data-scan>${next}</div>`)
+  const [code, other] = place.children as unknown as [HTMLInputElement, HTMLElement]
+  code.addEventListener('keydown', ({ key }) => key === 'Enter' && other.focus())
+  document.body.replaceChildren(place)
+  expect([type(code, '281234567890⏎⏎', 8), pressed]).toEqual(['281234567890', 1])
 })
 
 it('a code that a choice cannot take is not lost without a word', () => {

@@ -310,6 +310,8 @@ function press(event: KeyboardEvent) {
   if (takesCodes(target)) {
     isOver = key === 'Enter' && isScan
     if (isEnd) arrived = ''
+    // it stays where it belongs, whatever its scanner sends behind it
+    if (isEnd && isScan) before = []
     return
   }
   const isText = takesText(target)
