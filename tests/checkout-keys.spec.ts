@@ -78,10 +78,13 @@ test('what is typed behind the Enter of the member is money, and without a membe
   await open(page)
   const [search, cash] = [page.getByPlaceholder(name), page.getByPlaceholder('请输入现金')]
   let answer = () => {}
+  let answered = Promise.resolve()
+  const hold = () => (answered = new Promise(resolve => (answer = resolve)))
   await page.route('**/api/Member/GetSearchMemList', async route => {
-    await new Promise<void>(resolve => (answer = resolve))
+    await answered
     await route.continue()
   })
+  void hold()
   await search.click()
   await type(page, '1390000')
   await page.keyboard.press('Enter')
@@ -90,6 +93,7 @@ test('what is typed behind the Enter of the member is money, and without a membe
   await expect(search).toBeFocused()
   await expect(page.getByRole('option').first()).toBeVisible()
   await search.fill('')
+  void hold()
   await type(page, '13900000001')
   await page.keyboard.press('Enter')
   await type(page, '13')

@@ -24,6 +24,7 @@ const late = (wait: number) =>
     return find(text)
   })
 const pick = vi.fn()
+const awaited = vi.fn<(ended: Promise<boolean>) => void>()
 let app: App
 let input: HTMLInputElement
 
@@ -37,7 +38,7 @@ async function mount(free = false) {
     { field: 'phone' as const, label: '电话', isName: true },
     { field: 'card' as const, label: '卡号', isName: true }
   ]
-  const props = { search, columns, free: free ? '不选中' : undefined, onPick: pick }
+  const props = { search, columns, free: free ? '不选中' : undefined, onPick: pick, onAwait: awaited }
   app = createApp({ render: () => h(SearchSelect<(typeof members)[0]>, props) })
   app.mount(place)
   input = place.querySelector('input')!
@@ -49,6 +50,7 @@ beforeEach(async () => {
   vi.useFakeTimers()
   search.mockClear()
   pick.mockClear()
+  awaited.mockClear()
   await mount()
 })
 afterEach(() => {
@@ -136,6 +138,21 @@ it('keys behind Enter leave it its match', async () => {
   await type('周以宁2', 150)
   expect(picked()).toEqual([2])
 })
+
+it.each([false, true])(
+  'who is asked for by Enter may still have to be chosen, by no arrow key (free: %s)',
+  async free => {
+    app.unmount()
+    await mount(free)
+    for (const text of ['1390', '沈', '王']) {
+      await type(text, 0)
+      await press('Enter')
+    }
+    await type('周家', 0)
+    await press('ArrowDown')
+    expect(await Promise.all(awaited.mock.calls.map(([ended]) => ended))).toEqual([false, true, true])
+  }
+)
 
 it('another press before the answer to Enter waits for the same one, and the next text is searched for', async () => {
   late(500)

@@ -22,8 +22,8 @@ interface Field<Row> {
   /** Known once the field is shown. */
   box: () => HTMLInputElement | null | undefined
   picked: (row: Row, isTyped: boolean) => void
-  /** Enter has asked for what is not found yet. */
-  awaited?: (ended: Promise<void>) => void
+  /** Enter has asked for what is not found yet: ends with whether it still has to be chosen. */
+  awaited?: (ended: Promise<boolean>) => void
 }
 
 /**
@@ -50,7 +50,7 @@ export function useSearch<Row extends object>(
   /** Counts the searches, and whatever has let go of one. */
   let last = 0
   /** A text that is taken for its row as soon as that is found. Keys that come behind it change nothing. */
-  let taking: { text: string; ended: Promise<void> } | undefined
+  let taking: { text: string; ended: Promise<boolean> } | undefined
 
   /** Why a text doesn't stand for itself: nobody could look for it, or it is the whole number of several. */
   const doubt = shallowRef<{ text: string; fault: string; isUnasked: boolean }>()
@@ -140,13 +140,14 @@ export function useSearch<Row extends object>(
     return taking.ended
   }
   async function takeFound(wanted: string) {
-    if (!(await (isFound() || find()))) return
+    if (!(await (isFound() || find()))) return false
     taking = undefined
     if (doubted.value?.isUnasked) triedFor = wanted
     const rows = found.value ?? []
     const row = rowMeant(rows, props.columns, wanted) ?? (props.free || rows.length > 1 ? undefined : rows[0])
     if (row) await pick(row, true)
     else if (text.value !== wanted) type(text.value)
+    return !row
   }
 
   /** Whoever goes on without a pick means what the text says. */
@@ -183,8 +184,9 @@ export function useSearch<Row extends object>(
       if (!text.value.trim() || !(isOpenEnded.value || isFound())) return
       const isKnown = isFound()
       const ended = take()
-      if (!isKnown) awaited?.(ended)
-      return ended
+      // an arrow key goes on in the list
+      if (event && !isKnown) awaited?.(ended)
+      return void (await ended)
     }
     const row = found.value![active.value]
     // whether the answer has come before the key makes no difference
