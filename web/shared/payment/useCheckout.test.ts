@@ -8,7 +8,7 @@ import { useCheckout, type Basis, type CheckoutHost } from './useCheckout'
 /** What comes while the cashier is asked something, and the answers of the shop. */
 const { asked, prompted, post } = vi.hoisted(() => ({
   asked: vi.fn(async (_text: string) => true),
-  prompted: vi.fn(async () => undefined),
+  prompted: vi.fn(async (): Promise<unknown> => undefined),
   post: vi.fn(async (_path: string): Promise<unknown> => ({ code: '1', result: [] }))
 }))
 vi.mock('../../core/say', async original => ({
@@ -46,8 +46,9 @@ async function begin() {
     prepaid: 0,
     rounding: false
   }
-  checkout.start(basis as unknown as Basis<GoodsBill>)
-  return { checkout, save }
+  const start = (more?: object) => checkout.start({ ...basis, ...more } as unknown as Basis<GoodsBill>)
+  start()
+  return { checkout, save, start }
 }
 
 beforeEach(() => void vi.resetAllMocks())
@@ -98,4 +99,40 @@ it('money that turns up while the cashier is asked something is looked at before
   expect(asked).toHaveBeenCalledOnce()
   expect(save).not.toHaveBeenCalled()
   expect(checkout.locked).toBe(true)
+})
+
+it('neither the password of one card nor what was to come from it counts for another', async () => {
+  const { checkout, save, start } = await begin()
+  prompted.mockResolvedValue(true)
+  save.mockResolvedValue(undefined)
+  for (const vipcard of [2, 3]) {
+    start({ member: { vipcard, Money: 100, YzType: 1 } })
+    checkout.enter(8)
+    checkout.setAmount(100)
+    await checkout.paymoney()
+    expect(save).toHaveBeenCalledTimes(vipcard - 1)
+  }
+  expect(prompted).toHaveBeenCalledTimes(2)
+  // the next one is being typed
+  checkout.awaitMember('139')
+  checkout.setAmount(60)
+  start({ member: { vipcard: 4, Money: 100 } })
+  expect(checkout.due).toBe(100)
+})
+
+it('an Enter before the new sums pays only what counts on them as it was seen', async () => {
+  const { checkout, save, start } = await begin()
+  const less = { lines: [], phraseMoney: 80, roomMoney: 0, serviceMoney: 0 }
+  for (const bill of [{ ...less, phraseMoney: 90 }, less]) {
+    checkout.enter(1)
+    let answer = () => {}
+    const reading = checkout.alone('load', () => new Promise<void>(resolve => (answer = resolve)))
+    checkout.setAmount(bill === less ? 80 : 100)
+    const paying = checkout.payAwaited()
+    const begun = reading.catch(() => {}).then(() => start({ bills: [bill] }))
+    answer()
+    await Promise.all([begun, paying])
+    expect(checkout.due).toBe(0)
+    expect(save).toHaveBeenCalledTimes(bill === less ? 1 : 0)
+  }
 })

@@ -375,7 +375,11 @@ export function useCheckout<Bill extends PayableBill>(host: CheckoutHost<Bill>) 
   /** A press may come before the new sums, and may itself have found the member who was typed: it waits for them. */
   async function newSums() {
     if (linking && !(await linking)) return false
-    if (isReading()) await running
+    while (isReading()) {
+      await running
+      // what was read is taken over first, and may lead to more that has to be read
+      await new Promise(resolve => setTimeout(resolve))
+    }
     return true
   }
 
