@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import type { PaymentEntry, SaleLine } from '../contract'
 import { detailOf } from './bills'
 import { daysAgo } from './lists'
-import { ask, dialog, expect, login, loseAnswer, press, test, toast } from './shop'
+import { ask, choose as chooseIn, dialog, expect, login, loseAnswer, press, test, toast } from './shop'
 
 const basket = (page: Page) => page.getByLabel('已选商品')
 const pay = (page: Page) => page.getByLabel('付款', { exact: true })
@@ -264,6 +264,7 @@ test('a member who goes takes payments and discounts along; back in the basket n
   page
 }) => {
   await pick(page, '武夷大红袍', '桂花糕')
+  await chooseIn(page, '点单员工', '顾青')
   const shown = await basket(page).innerText()
   await press(page, '去结账')
   await choose(page, '李明月')
@@ -288,6 +289,7 @@ test('a member who goes takes payments and discounts along; back in the basket n
   await expect(page.getByLabel('手动优惠')).toHaveValue('102.4')
   await press(page, '返回')
   await expect.poll(() => basket(page).innerText()).toBe(shown)
+  await expect(page.locator('footer')).toContainText('顾青')
 })
 
 test('a save whose answer is lost sells once', async ({ page, shop }) => {

@@ -68,10 +68,11 @@ test('what was picked is on the bill and in the kitchen, with all that was said 
 
   const [order] = await shop.calls('Tea/AddSelGoods')
   const lines = JSON.parse(order!.str) as OrderLine[]
-  expect(lines.map(({ goods_id, quantity, total, ispz }) => [goods_id, quantity, total, ispz])).toEqual([
-    [16, 2, 256, 0],
-    [5, 2, 176, 0],
-    [19, 4, 0, 1]
+  // a gift keeps what it would have cost
+  expect(lines.map(line => [line.goods_id, line.quantity, line.total, line.ispz, line.sourceprice])).toEqual([
+    [16, 2, 256, 0, 128],
+    [5, 2, 176, 0, 88],
+    [19, 4, 0, 1, 3]
   ])
   expect(lines[1]).toMatchObject({ LabelNames: '浓茶,盖碗', memo: '少'.repeat(80) })
   expect(await shop.calls('Tea/PrintGoods')).toMatchObject([{ goodids: '16,5,19,', printlogo: '商品点单' }])

@@ -353,24 +353,26 @@ test('a recharge without an answer is found on the card, and not sent again', as
 test('a scanned recharge is saved at the third query, with the cash beside it', async ({ page, shop }) => {
   test.slow()
   const { form } = await recharge(page, '王清和')
-  await form.getByLabel('请输入现金').fill('100')
+  await form.getByLabel('请输入现金').fill('450')
   await press(form, '微信')
   await form.getByLabel('请输入微信支付金额').fill('50')
   // one wallet pays at most, and begins at 0
   await press(form, '支付宝')
-  await expect(form.getByText('充值总额:100.00元')).toBeVisible()
+  await expect(form.getByText('充值总额:450.00元')).toBeVisible()
   await press(form, '微信')
   await form.getByLabel('请输入微信支付金额').fill('50')
   await press(form, '扫码收款')
-  await expect(page.getByText('这次充值包含现金100.00元、微信50.00元，一共150.00元。')).toBeVisible()
+  await expect(page.getByText('这次充值包含现金450.00元、微信50.00元，一共500.00元。')).toBeVisible()
   await press(page, '确定')
-  await expect(dialog(page, '支付提示')).toContainText(/微信 50.00元.*另有现金100.00元/)
+  await expect(dialog(page, '支付提示')).toContainText(/微信 50.00元.*另有现金450.00元/)
   await scan(page, 'wait3')
   await expect(form.getByLabel('请输入微信支付金额')).toBeDisabled()
 
-  await expect(dialog(page, '支付成功').getByText('￥150.00')).toBeVisible({ timeout: 25_000 })
+  await expect(dialog(page, '支付成功').getByText('￥500.00')).toBeVisible({ timeout: 25_000 })
   expect(await shop.calls('Tea/tradequery')).toHaveLength(3)
-  expect(await shop.calls('Tea/ScanMoneySaveRechargeMoney')).toMatchObject([{ payLog: { PayCash: 100, PayWx: 50 } }])
+  // the bonus begins at 500: what was paid in both ways earns it
+  const payLog = { PayCash: 450, PayWx: 50, SongMoney: 50 }
+  expect(await shop.calls('Tea/ScanMoneySaveRechargeMoney')).toMatchObject([{ payLog }])
   expect(await shop.calls('RechargeMoney/SaveRechargeMoney')).toEqual([])
 })
 
@@ -382,6 +384,11 @@ test('a recharge that fails after its payment is saved again, not paid again', a
   await press(form, '扫码收款')
   await scan(page, 'refuse')
   await expect(toast(page, '付款码已失效，请刷新后重试')).toBeVisible()
+  // who pays in another way pays that instead
+  await press(form, '现金')
+  await expect(form.getByText('充值总额:0.00元')).toBeVisible()
+  await press(form, '支付宝')
+  await form.getByLabel('请输入支付宝金额').fill('60')
   await press(form, '扫码收款')
   await scan(page, 'paid')
   await expect(held(page, '款已收到，充值可能已经保存')).toContainText('王清和 支付宝60元，流水号 LOG')

@@ -8,7 +8,12 @@ vi.mock('../../core/requests', async original => ({
   ...(await original<object>()),
   async post(path: string, ask: { type?: number }) {
     const bill = [{ Id: 55, phraseMoney: 100, vipcard: sent.vipcard }]
-    if (path !== 'Activity/GetActivityListGoods') return { code: '1', result: { bill } }
+    const merged = {
+      MergeBill: [{ Id: 56, phraseMoney: 50 }],
+      pay: [{ paymoney: 30, orderdate: '2027-01-05 18:00:00' }],
+      mergebillPay: [{ bill_id: 56, paymoney: 20 }]
+    }
+    if (path !== 'Activity/GetActivityListGoods') return { code: '1', result: { bill, ...merged } }
     sent.asked.push(ask.type)
     return { code: '1', result: [{ ActName: ask.type ? '散客' : '会员', ActInfo: '[]' }] }
   }
@@ -22,6 +27,7 @@ it.each([
 ])('a bill of %s has the activities of its own kind', async (_whose, known, vipcard, asked, name) => {
   Object.assign(sent, { vipcard, asked: [] })
   const loaded = await loadCheckout(3, 55, known)
-  expect(loaded).toMatchObject({ basis: { activities: [{ ActName: name }] } })
+  // what was prepaid on a merged bill counts as well
+  expect(loaded).toMatchObject({ basis: { activities: [{ ActName: name }], prepaid: 50 } })
   expect(sent.asked).toEqual(asked)
 })

@@ -38,6 +38,18 @@ async function handOver() {
   return { handover, logout, operation }
 }
 
+it('takes nothing over from a handover that was not made', async () => {
+  const { handover } = await handOver()
+  await handover.open()
+  // it ends when its figures were read
+  const [, read] = vi.mocked(post).mock.lastCall!
+  expect(handover.shiftRecord.value).toMatchObject({ JBName: '', JBTime: (read as { ed: string }).ed })
+  handover.shiftRecord.value.JBName = '林晓'
+  handover.printsStatement.value = true
+  await handover.finish()
+  expect(printSilently).not.toHaveBeenCalled()
+})
+
 it('prints the statement when the hub tells of a handover before its late answer', async () => {
   const { handover } = await handOver()
   await handover.finish()

@@ -9,7 +9,7 @@ const asTexts = byRole.map(each => ({ ...each, type: '1' as unknown as 1 }))
 
 it.each([
   ['its own range', byRole, '2', 100, 0, 10],
-  ['its own range, its kind written as text', asTexts, '2', 100, 0, 10],
+  ['its own range to its end, its kind written as text', asTexts, '2', 500, 0, 30],
   ['no range of its own', byRole, '1', 50, 0, 0],
   ['beyond its ranges: the last limit', byRole, '2', 600, 30, 30],
   ['beyond its ranges at first: the smallest', byRole, '2', 600, 0, 10],
