@@ -273,7 +273,10 @@ test('a stock-taking that waited goes on with all its lines, and is booked once'
   await press(count, '执行盘点')
   await expect(toast(page, '盘点成功')).toBeVisible()
   await expect(bill).toBeHidden()
-  expect(await shop.calls('StockInventory/SubmitStockOrder')).toHaveLength(2)
+  expect(await shop.calls('StockInventory/SubmitStockOrder')).toMatchObject([
+    { pn: 3, pm: 51, ln: 2, lm: 28 },
+    { pn: 3, pm: 51, ln: 1, lm: 14 }
+  ])
   await expect(page.getByRole('row', { name: '等待盘点' })).toHaveCount(0)
   expect(await movesOf(page, '滇红金针', 1)).toEqual([['盘点入库', '+3', '壶', '17', '51']])
   expect(await movesOf(page, '黄山毛峰', 1)).toEqual([['盘点出库', '-1', '杯', '14', '-14']])
