@@ -219,6 +219,7 @@ test('a booking follows another desk, and closes when it is gone', async ({ page
   await card(page, '兰亭').click()
   await press(page, '开单')
   await ask(page, 'Tea/deliverbook', { ...next!, Id: 0 })
+  await expect(card(page, '兰亭')).toContainText('预订')
   await press(page, '新增开单')
   await expect(toast(page, '桌台刚才被沈知秋预订')).toBeVisible()
 })

@@ -9,8 +9,9 @@ import { say } from '../../core/say'
 import { operator } from '../../core/session'
 import { shopNow } from '../../core/shopTime'
 import { useForm } from '../../shared/form/useForm'
+import { rowOf } from '../board/rooms'
 import { readBooking } from '../bookings/loadBooking'
-import type { ChosenRoom } from '../desk'
+import type { ChosenRoom, Desk } from '../desk'
 import { timeAfter } from '../durations'
 import { fault, newBill, otherBooking, withMember } from './newBill'
 import type { FromBooking } from './openBill'
@@ -32,7 +33,10 @@ async function isOpen(roomid: number, opened: string) {
   return answer && !!answer.bill?.some(({ orderdate }) => Number(readDate(orderdate)) === Number(readDate(opened)))
 }
 
-export function useOpening(room: ChosenRoom, from?: FromBooking) {
+export function useOpening({ board }: Pick<Desk, 'board'>, room: ChosenRoom, from?: FromBooking) {
+  /** Where the board still shows a free room, no other answer is waited for. */
+  const mayBeBooked = () => from !== undefined || rowOf(board.data, room.roomid)?.state !== 0
+
   function offered(): Opening {
     const bill = newBill(room, operator().staffId, shopNow(), from)
     const memberText = from?.takeOver && bill.vipcard ? `${from.booking.preorderuser}(${from.booking.telphone})` : ''
@@ -48,7 +52,7 @@ export function useOpening(room: ChosenRoom, from?: FromBooking) {
         // from here on the bill tells whose it is
         fetchMember.drop()
         // nobody waits for a server that doesn't tell: a bill that is opened much later is nobody's
-        const booking = await atMost3s(readBooking(room.roomid))
+        const booking = mayBeBooked() ? await atMost3s(readBooking(room.roomid)) : undefined
         const changed = booking === undefined ? undefined : otherBooking(booking, from)
         if (changed) return { code: '0' as const, result: changed }
         const ask = { hours, miniues: minutes, model: withMember(typed, member) }
