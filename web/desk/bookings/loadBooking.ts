@@ -28,7 +28,7 @@ export async function currentBooking(roomid: number, id?: number): Promise<Booki
 export async function readBooking(roomid: number): Promise<Booking | null | undefined> {
   const [row] = (await quietly(post('Default/GetRoomById', { Id: String(roomid) }))) ?? []
   if (!row) return
-  if (row.state !== 3) return null
+  if (Number(row.state) !== 3) return null
   return bookingIn((await quietly(post('Tea/GetRoomBook_Bill', { roomid }))) ?? [])
 }
 
