@@ -45,10 +45,12 @@ test.each([
   ['a free room that was booked since', undefined, next, '被周小满预订'],
   ['the booking whose guests have come', true, booking, undefined],
   ['one that has left the room since', true, null, '这个预订已经转走、取消或开单'],
+  ['one that has lapsed since', true, null, undefined, '2026-05-01 14:30:00'],
   ['one in whose place another has come', true, next, '被周小满预订'],
   ['a booked room for others', false, booking, undefined],
   ['a booked room for others, which is free since', false, null, undefined]
-])('%s', (_name, takeOver, now, told) => {
-  const refused = otherBooking(now, takeOver === undefined ? undefined : { booking, takeOver })
+])('%s', (_name, takeOver, there, told, canceldate = '2026-05-01 14:50:00') => {
+  const from = takeOver === undefined ? undefined : { booking: { ...booking, canceldate }, takeOver }
+  const refused = otherBooking(there, now, from)
   expect(refused).toEqual(told && expect.stringContaining(told))
 })

@@ -43,11 +43,12 @@ export function fault(bill: NewBill, now: Date) {
 
 /**
  * Why nobody is seated as it was meant, beside the booking that the room has now: another desk has taken one since, or has
- * moved or ended the one whose guests have come.
+ * moved or ended the one whose guests have come. One that has lapsed by itself while they were being seated keeps nobody out.
  */
-export function otherBooking(now: Booking | null, from?: FromBooking) {
+export function otherBooking(now: Booking | null, at: Date, from?: FromBooking) {
   if (now && now.Id !== from?.booking.Id) return `桌台刚才被${now.preorderuser}预订，没有开单，请关闭后从预订单开单`
-  if (!now && from?.takeOver) return '这个预订已经转走、取消或开单，没有再开单，请刷新桌台'
+  if (!now && from?.takeOver && !(readDate(from.booking.canceldate) <= at))
+    return '这个预订已经转走、取消或开单，没有再开单，请刷新桌台'
 }
 
 /** The bill with the member that was picked; a booking that is taken over keeps its own. */

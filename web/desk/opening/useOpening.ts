@@ -53,7 +53,7 @@ export function useOpening({ board }: Pick<Desk, 'board'>, room: ChosenRoom, fro
         fetchMember.drop()
         // nobody waits for a server that doesn't tell: a bill that is opened much later is nobody's
         const booking = mayBeBooked() ? await atMost3s(readBooking(room.roomid)) : undefined
-        const changed = booking === undefined ? undefined : otherBooking(booking, from)
+        const changed = booking === undefined ? undefined : otherBooking(booking, shopNow(), from)
         if (changed) return { code: '0' as const, result: changed }
         const ask = { hours, miniues: minutes, model: withMember(typed, member) }
         const answer = await post('Tea/deliverNewBill', ask)
