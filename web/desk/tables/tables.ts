@@ -138,6 +138,7 @@ export async function voidBill(visit: RoomVisit) {
         doneBy: 'code 1',
         success: '取消桌台成功',
         otherwise: '取消桌台失败',
+        late: () => visit.close(),
         booking
       }),
       booking
