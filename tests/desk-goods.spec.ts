@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { OrderLine } from '../contract'
 import { withPrinters } from './printers'
-import { card, expect, login, press, test, toast, type Account } from './shop'
+import { card, expect, login, loseHub, press, test, toast, type Account } from './shop'
 
 async function openRoom(page: Page, name: string, account?: Account) {
   await login(page, account)
@@ -147,9 +147,7 @@ const unprinted = (page: Page) => page.locator('.held-notice').filter({ hasText:
 
 test('an order that this desk hears nothing of is to be asked about in the kitchen', async ({ page, shop }) => {
   await openRoom(page, 'A1')
-  await page.route('**/Tea/negotiate*', route => route.abort())
-  await shop.drop()
-  await expect(toast(page, '服务器已断开')).toBeVisible()
+  const back = await loseHub(page, shop)
   await orderCake(page)
   const told = unprinted(page)
   await expect(told).toContainText(/与服务器的连接中断.*A1的点单小票，请向后厨确认/)
@@ -163,7 +161,7 @@ test('an order that this desk hears nothing of is to be asked about in the kitch
   await notice.getByRole('button', { name: '关闭' }).click()
 
   // the computer has its line again, and waits for no next try
-  await page.unroute('**/Tea/negotiate*')
+  back()
   await page.evaluate(() => dispatchEvent(new Event('online')))
   await expect(toast(page, '服务器重连成功')).toBeVisible()
   await orderCake(page)

@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
 import { daysAgo } from './lists'
-import { card, dialog, expect, login, press, test, toast } from './shop'
+import { card, dialog, expect, login, loseHub, press, test, toast } from './shop'
 import { openSettings, tile } from './settings'
 
 /** Key by key, at the speed of a hand: what comes faster is a scanner's. */
@@ -381,27 +381,27 @@ test('a clock that is set right while somebody sells at the counter moves no tim
   await page.goto('#/retail')
   await expect(page.getByText('明前龙井').first()).toBeVisible()
   await page.clock.setSystemTime(Date.now())
-  // the page goes by the old difference until it is answered
-  const asked = await page.waitForRequest('**/api/Default/getServiceTime')
-  await (await asked.response())!.finished()
+  // until the server has told its time again, the page goes by the old difference
+  await expect(async () => {
+    await page.locator('header .user').click()
+    await page.getByRole('menuitem', { name: '交班', exact: true }).click()
+    await expect(page.getByLabel('接班员工')).toBeVisible()
+    const { ed } = (await shop.calls('Tea/GetJiaoBan')).at(-1)!
+    await page.keyboard.press('Escape')
+    await expect(page.getByLabel('接班员工')).toBeHidden()
+    expect(Math.abs(Date.now() - new Date(ed).getTime())).toBeLessThan(60_000)
+  }).toPass({ timeout: 30_000 })
 
   // what a guest orders while the hub is lost is known by its time
   const notice = (text: string) => page.locator('.notice', { hasText: text })
   await shop.scene('call')
   await expect(notice('呼叫服务员')).toBeVisible()
-  const hub = '**/Tea/negotiate*'
-  await page.route(hub, route => route.abort())
-  await shop.drop()
-  await expect(toast(page, '服务器已断开')).toBeVisible()
+  const back = await loseHub(page, shop)
   await shop.scene('order')
-  await page.unroute(hub)
+  back()
+  // the computer has its line again, and waits for no next try
+  await page.evaluate(() => dispatchEvent(new Event('online')))
   await expect(notice('有1个扫码点单没有提醒')).toBeVisible()
-
-  await page.locator('header .user').click()
-  await page.getByRole('menuitem', { name: '交班', exact: true }).click()
-  await expect(page.getByLabel('接班员工')).toBeVisible()
-  const [{ ed }] = await shop.calls('Tea/GetJiaoBan')
-  expect(Math.abs(Date.now() - new Date(ed).getTime())).toBeLessThan(60_000)
 })
 
 test('a calendar marks the day of the shop, also where the clock of the computer is a day ahead', async ({ page }) => {

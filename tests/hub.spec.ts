@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { Announcement } from '../contract'
-import { card, dialog, expect, login, press, stopClock, test, toast, type DemoShop } from './shop'
+import { card, dialog, expect, hears, login, loseHub, press, stopClock, test, toast, type DemoShop } from './shop'
 
 const notices = (page: Page) => page.locator('.notice')
 
@@ -184,22 +184,6 @@ test('an announcement waits until the open dialog has closed', async ({ page, sh
   await expect(page.getByText('停电通知')).toBeVisible()
 })
 
-/** The desk hears the hub, by a message that came through it. */
-async function hears(page: Page, shop: DemoShop) {
-  await shop.push('BaoxiuMsg', 2)
-  await expect(page.getByText('维修单已完成')).toBeVisible()
-}
-
-/** The hub alone is lost: its tries to connect are refused until the answer is called. */
-async function loseHub(page: Page, shop: DemoShop) {
-  await hears(page, shop)
-  const address = '**/Tea/negotiate*'
-  await page.route(address, route => route.abort())
-  await shop.drop()
-  await expect(page.getByText('服务器已断开')).toBeVisible()
-  return () => page.unroute(address)
-}
-
 /** Puts the page's clock forward until something is so. */
 const passUntil = (page: Page, isSo: () => Promise<unknown>) =>
   expect(async () => {
@@ -223,7 +207,7 @@ test('what guests sent in a short gap is told once the line is back, and leads t
   await shop.scene('order')
   await shop.scene('call')
   await shop.scene('checkout')
-  await back()
+  back()
   await passUntil(page, () => expect(page.getByText('服务器重连成功')).toBeVisible({ timeout: 100 }))
   // what was told before it is not told again
   const missed = notices(page).filter({ hasText: '断线期间的消息' })
@@ -249,7 +233,7 @@ test('without the hub the board reads its tables, and the page connects again by
   await expect(table).toContainText('空闲')
   await expect(page.locator('.el-message--error')).toHaveCount(0)
   await expect(lost(page)).toHaveCount(1)
-  await back()
+  back()
   await passUntil(page, () => expect(page.getByText('服务器重连成功')).toBeVisible({ timeout: 100 }))
   await expect(lost(page)).toBeHidden()
   await shop.push('BaoxiuMsg', 1)
@@ -264,7 +248,7 @@ test('a press on the notice of the lost line connects at once, also below an ope
   await card(page, 'A1').click()
   await expect(dialog(page, 'A1')).toBeVisible()
   await stopClock(page)
-  await back()
+  back()
   await page.locator('.held-notice', { hasText: '与服务器的连接已中断' }).click()
   await expect(page.getByText('服务器重连成功')).toBeVisible()
   await expect(lost(page)).toBeHidden()

@@ -84,6 +84,25 @@ export async function login(page: Page, account: Account = 'boss') {
   await page.waitForURL(url => !url.hash.startsWith('#/login'))
 }
 
+/** The desk hears the hub, by a message that came through it. */
+export async function hears(page: Page, shop: DemoShop) {
+  await shop.push('BaoxiuMsg', 2)
+  await expect(page.getByText('维修单已完成')).toBeVisible()
+}
+
+/**
+ * The hub alone is lost: its tries to connect are refused until the answer is called. The route stays: one that ends
+ * leaves a try hanging that is under way at that moment.
+ */
+export async function loseHub(page: Page, shop: DemoShop) {
+  await hears(page, shop)
+  let isLost = true
+  await page.route('**/Tea/negotiate*', route => (isLost ? route.abort() : route.continue()))
+  await shop.drop()
+  await expect(toast(page, '服务器已断开')).toBeVisible()
+  return () => void (isLost = false)
+}
+
 /** What the server answers this window's operator beside the page: another desk that does something, or a look behind. */
 export async function ask<Path extends keyof Endpoints>(page: Page, path: Path, data: Ask<Path>) {
   const token = await page.evaluate(() => sessionStorage.getItem('SessionKey'))
