@@ -6,7 +6,7 @@ import { card, choose, dialog, expect, login, press, test, type Account } from '
 async function type(page: Page, keys: string) {
   for (const key of keys.split(' '))
     if (/^\d+$/.test(key)) await page.keyboard.type(key, { delay: 60 })
-    else await page.keyboard.press(key)
+    else await page.keyboard.press(key, { delay: 60 })
 }
 
 interface Form {
