@@ -14,7 +14,14 @@ export default defineConfig({
   root: 'web',
   // the built page runs in whatever folder a server gives it
   base: './',
-  plugins: [vue(), kitStyles(), withContentPolicy(settings), withLicenses(), demoShop(port)],
+  plugins: [
+    // a comment beside the root of a component would be a node of the running source, and of no built page
+    vue({ template: { compilerOptions: { comments: false } } }),
+    kitStyles(),
+    withContentPolicy(settings),
+    withLicenses(),
+    demoShop(port)
+  ],
   define: { __SETTINGS__: JSON.stringify(settings) },
   cacheDir: `../node_modules/.vite/${port}`,
   // a fixed list, or the page reloads when a library is met for the first time
