@@ -168,7 +168,10 @@ export async function saveTaken<Answer extends Answered>(
         const by = session.get('MasterName')
         const began = performance.now()
         const tried = {
-          ...{ name: booking.name, by, on, lines: linesOf(made) },
+          name: booking.name,
+          by,
+          on,
+          lines: linesOf(made),
           get at() {
             return byClock(began)
           }
